@@ -11,6 +11,8 @@ switch (args)
         return StageSurvey.Run(options);
     case ["random", .. var options]:
         return RandomSurvey.Run(options);
+    case ["missions", .. var options]:
+        return MissionSurvey.Run(options);
     case ["versus", .. var count]:
         return VersusSurvey.Run(count is [var matches] ? int.Parse(matches) : 200);
     case ["battle", .. var figures]:

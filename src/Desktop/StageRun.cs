@@ -17,7 +17,7 @@ sealed class StageRun(int stage, bool playsAlone)
     static ULocalPlayer Player => ULocalPlayer.Instance;
     static UGameTableManager Tables => UGameTableManager.Instance;
 
-    double begun;
+    double begun = Clock.RealTime;
 
     public bool IsWon { get; private set; }
     public float Seconds { get; private set; }

@@ -1,0 +1,269 @@
+using Kestrin.Client;
+using Kestrin.Client.Growth;
+using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Tests;
+
+/// <summary>
+/// Grows one team of four as a steady player does. The screens' own requests do it: only for a mission is it worth the way
+/// through the screens.
+/// </summary>
+sealed class GuideCrew(GuideGame game)
+{
+    const int MostMaterials = 20,
+        MostKept = 12,
+        OrbSlots = 4;
+
+    /// <summary>Build-ups up to here rarely fail.</summary>
+    const int SafeOrbLevel = 6;
+
+    /// <summary>The small hero who is raised for a class-up. Until then nobody else learns.</summary>
+    long pupil;
+    bool savesForPupil;
+
+    static ULocalPlayer Player => ULocalPlayer.Instance;
+    static UGameTableManager Tables => UGameTableManager.Instance;
+    static UNetworkPlayerData Account => Player.netPlayerData;
+    static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
+
+    /// <summary>The heroes of the stage team, the tag hero last.</summary>
+    public static List<UNetworkUnitData> Team =>
+        [.. Account.CurrStageTeamData.AllUnitNos.Select(Account.FindUnitData).OfType<UNetworkUnitData>()];
+
+    static UNetworkUnitData? TagHero => Account.FindUnitData(Account.CurrStageTeamData[ETeamSlotType.TeamSlot_TagForLeader]);
+
+    /// <summary>What the stages compare with their needed power: the three who fight.</summary>
+    public static int Power => Team.Take(3).Sum(Player.GetFightingPower);
+
+    IEnumerable<UNetworkUnitData> Spare =>
+        Account.unitDatas.Values.Where(hero => MaterialPicker.IsFree(hero.unitNo) && hero.unitNo != pupil);
+
+    static UTable_Unit RowOf(UNetworkUnitData hero) => Tables.GetUnitTable(hero.unitTableID)!;
+
+    static bool IsHelper(UNetworkUnitData hero) => RowOf(hero).ExclusiveType != EXCLUSIVE_TYPE.None;
+
+    public static bool IsGrown(UNetworkUnitData hero) => hero.unitLevel >= LevelRules.MaxHeroLevel(Tables, hero.unitGrade);
+
+    /// <summary>The helpers for the class-ups for which the team is ready, by their numbers.</summary>
+    public static IEnumerable<int> WantedHelpers =>
+        from hero in Team
+        where IsGrown(hero) && hero.unitGrade < Const_MaxGrade
+        from helper in Tables.GetUnitTableList()
+        where
+            helper.ExclusiveType == EXCLUSIVE_TYPE.ClassUp
+            && helper.grade == hero.unitGrade
+            && helper.battle_type == RowOf(hero).battle_type
+        select helper.id;
+
+    public void Grow()
+    {
+        FillTeam();
+        if (savesForPupil)
+            return;
+        pupil = 0;
+        while (Team.Exists(ClassUp)) { }
+        while (Team.Exists(Train)) { }
+        while (Team.Exists(Awaken)) { }
+        while (Team.Where(hero => !IsGrown(hero)).OrderBy(hero => hero.unitGrade).ThenBy(hero => hero.unitLevel).Any(Reinforce))
+        { }
+        while (Team.Exists(ClassUp)) { }
+        Team.ForEach(WearOrbs);
+        while (Team.Exists(BuildUpOrb)) { }
+        Scout();
+    }
+
+    /// <summary>Who is neither needed nor kept goes scouting, and now and then somebody new comes for it.</summary>
+    void Scout()
+    {
+        if (!ContentsLocks.IsOpen(CONTENTS_LOCK.Compose))
+            return;
+        var kept = Kept();
+        while (
+            Spare
+                .Where(hero => !IsHelper(hero) && !kept.Contains(hero.unitNo))
+                .Take(MostMaterials)
+                .Select(hero => hero.unitNo)
+                .ToList()
+                is { Count: > 0 } scouts
+        )
+        {
+            if (Player.playerWallet.GetUserReource(EWalletType.PioneerPoint) >= ComposeRules.HatchPoints(Tables))
+                game.Ask<object>(UGameProtocol.instance.Req_UnitHatchReq);
+            if (game.Ask<object>((done, refused) => UGameProtocol.instance.Req_UnitMeltReq(done, refused, scouts)) == null)
+                return;
+        }
+    }
+
+    /// <summary>The best of the others becomes the tag hero, and stays it once it was born with four stars.</summary>
+    public void FillTeam()
+    {
+        var best = Spare.Where(hero => !IsHelper(hero)).MaxBy(hero => (RowOf(hero).grade, hero.unitExp));
+        if (best == null || TagHero is { } tag && RowOf(tag).grade >= Math.Min(4, RowOf(best).grade))
+            return;
+        var wanted = new UNetworkTeamData(eTeamType.STAGE_1);
+        wanted.SetUnits(Account.CurrStageTeamData);
+        wanted[ETeamSlotType.TeamSlot_TagForLeader] = best.unitNo;
+        var team = ULocalPlayer.ConvertToServerTeamInfoData(wanted, eTeamType.STAGE_1);
+        game.Do((done, refused) => UGameProtocol.instance.REQ_UpdateTeamInfo(done, refused, team, eTeamType.STAGE_1));
+    }
+
+    /// <summary>The others with the most stars are kept: they are material for class-ups.</summary>
+    HashSet<long> Kept() =>
+        [
+            .. Spare
+                .Where(hero => !IsHelper(hero) && hero.unitGrade >= 3)
+                .OrderByDescending(hero => (hero.unitGrade, RowOf(hero).grade, hero.unitExp))
+                .Take(MostKept)
+                .Select(hero => hero.unitNo),
+        ];
+
+    bool Reinforce(UNetworkUnitData hero)
+    {
+        var style = RowOf(hero).battle_type;
+        var kept = Kept();
+        var materials = Spare
+            .Where(other =>
+                other.unitNo != hero.unitNo && !kept.Contains(other.unitNo) && GrowthRules.IsReinforceMaterial(RowOf(other))
+            )
+            .OrderByDescending(material => RowOf(material).battle_type == style)
+            .Take(MostMaterials)
+            .TakeWhile(
+                (_, place) => GrowthRules.ReinforcePrice(Tables, hero.unitGrade, hero.unitLevel, place + 1) <= Gold - Saved
+            )
+            .Select(material => material.unitNo)
+            .ToList();
+        return materials.Count > 0
+            && game.Ask<object>(
+                (done, refused) => UGameProtocol.instance.REQ_ReinForceUnit(done, refused, hero.unitNo, materials)
+            ) != null;
+    }
+
+    /// <summary>Gold that a hero who has reached its highest level is waiting for.</summary>
+    static int Saved =>
+        Team.Where(IsGrown).Select(hero => GrowthRules.ClassUpStep(Tables, hero.unitGrade)?.cost ?? 0).DefaultIfEmpty().Max();
+
+    /// <summary>
+    /// A hero who could have one more star at once. The team takes long to get there; a small hero is raised for it, with all that
+    /// the visits bring.
+    /// </summary>
+    public UNetworkUnitData? ReadyForClassUp()
+    {
+        savesForPupil = true;
+        if (Account.FindUnitData(pupil) == null)
+            pupil =
+                Account
+                    .unitDatas.Values.Where(hero => !IsHelper(hero) && MaterialsForClassUp(hero) != null)
+                    .OrderBy(hero => hero.unitGrade)
+                    .ThenByDescending(hero => hero.unitExp)
+                    .FirstOrDefault()
+                    ?.unitNo
+                ?? 0;
+        while (Account.FindUnitData(pupil) is { } hero && !IsGrown(hero) && Reinforce(hero)) { }
+        if (Account.FindUnitData(pupil) is not { } grown || !IsGrown(grown) || MaterialsForClassUp(grown) == null)
+            return null;
+        savesForPupil = false;
+        return grown;
+    }
+
+    bool ClassUp(UNetworkUnitData hero) =>
+        IsGrown(hero)
+        && MaterialsForClassUp(hero) is { } materials
+        && game.Do((done, refused) => UGameProtocol.instance.REQ_UnitClassUpReq(done, refused, hero.unitNo, materials));
+
+    List<long>? MaterialsForClassUp(UNetworkUnitData hero)
+    {
+        if (GrowthRules.ClassUpStep(Tables, hero.unitGrade) is not { } step || Gold < step.cost)
+            return null;
+        var materials = Spare
+            .Where(other => other.unitNo != hero.unitNo)
+            .Where(other => other.unitGrade == step.grade && GrowthRules.IsClassUpMaterial(RowOf(other), RowOf(hero).battle_type))
+            .OrderByDescending(IsHelper)
+            .ThenBy(other => RowOf(other).grade)
+            .ThenBy(other => other.unitExp)
+            .Take(step.count)
+            .Select(other => other.unitNo)
+            .ToList();
+        return materials.Count == step.count ? materials : null;
+    }
+
+    /// <summary>A hero whose main skill can be trained at once; the furthest first.</summary>
+    public UNetworkUnitData? ReadyForTraining() =>
+        Account
+            .unitDatas.Values.Where(hero =>
+                !IsHelper(hero)
+                && hero.skillLevels[0] < Const_MaxSkillLevel
+                && GrowthRules.SkillStep(Tables, RowOf(hero), hero.skillLevels[0]) is { } step
+                && Gold >= step.value
+                && Spare.Count(other => other != hero && GrowthRules.IsSkillMaterial(RowOf(other), RowOf(hero)))
+                    >= step.require_count
+            )
+            .MaxBy(hero => hero.skillLevels[0]);
+
+    bool Train(UNetworkUnitData hero)
+    {
+        for (var skill = 0; skill < 2; skill++)
+        {
+            if (
+                hero.skillLevels[skill] >= Const_MaxSkillLevel
+                || GrowthRules.SkillStep(Tables, RowOf(hero), hero.skillLevels[skill]) is not { } step
+            )
+                continue;
+            var materials = Spare
+                .Where(other => GrowthRules.IsSkillMaterial(RowOf(other), RowOf(hero)))
+                .Take(step.require_count)
+                .Select(other => other.unitNo)
+                .ToList();
+            var isSub = skill == 1;
+            if (
+                Gold - Saved >= step.value
+                && materials.Count == step.require_count
+                && game.Ask<object>(
+                    (done, refused) => UGameProtocol.instance.Req_SkillLevelUpReq(done, refused, hero.unitNo, materials, isSub)
+                ) != null
+            )
+                return true;
+        }
+        return false;
+    }
+
+    bool Awaken(UNetworkUnitData hero) =>
+        CanAwaken(hero) && game.Do((done, refused) => UGameProtocol.instance.Req_UnitUltimateUp(done, refused, hero.unitNo));
+
+    public bool CanAwaken(UNetworkUnitData hero) =>
+        hero.ultimateGrade < hero.unitGrade
+        && WakeUpRules.Step(Tables, hero.unitTableID, hero.ultimateGrade + 1) is { } step
+        && Gold - Saved >= step.ultimate_cost
+        && WakeUpRules
+            .Materials(step)
+            .TrueForAll(need => Player.playerWallet.GetUltimateMaterialCount((EMaterial)need.ItemID) >= need.NeedCount);
+
+    void WearOrbs(UNetworkUnitData hero)
+    {
+        for (var slot = 0; slot < OrbSlots; slot++)
+        {
+            var worn = Account.FindOrbData(hero.EquipOrb[slot]);
+            var best = Account
+                .orbDatas.Values.Where(orb =>
+                    orb is { useUnitNo: 0, itemType: EEquipItemType.Orb } && (int)orb.obSlotType == slot
+                )
+                .MaxBy(orb => orb.itemGrade);
+            if (best != null && best.itemGrade > (worn?.itemGrade ?? 0))
+                game.Ask<object>(
+                    (done, refused) => UGameProtocol.instance.Req_EquipOrbReq(done, refused, hero.unitNo, best.itemNo, slot)
+                );
+        }
+    }
+
+    bool BuildUpOrb(UNetworkUnitData hero) =>
+        hero
+            .EquipOrb.Select(Account.FindOrbData)
+            .OfType<UNetworkOrbData>()
+            .Where(orb => orb.upgradeCount < SafeOrbLevel)
+            .MinBy(orb => orb.upgradeCount)
+            is { } orb
+        && OrbRules.EnchantSteps(Tables, eOrb.ORB, (int)orb.itemGrade).Find(step => step.enchant_level == orb.upgradeCount + 1)
+            is { } step
+        && Gold - Saved >= 2 * step.cost
+        && game.Ask<object>((done, refused) => UGameProtocol.instance.Req_EnchantOrbReq(done, refused, orb.itemNo)) != null;
+}
