@@ -32,12 +32,6 @@ sealed class GuideGame : IDisposable
         this.seed = seed;
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         var startsAt = new WorldSettings().StartsAt.Date.AddHours(8);
-        if (Environment.GetEnvironmentVariable("KG_LOAD") is { } load) // DEBUG
-        {
-            foreach (var file in Directory.GetFiles(load))
-                File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
-            startsAt = new DateTime(long.Parse(Path.GetFileName(load).Split('-')[^1]), DateTimeKind.Utc);
-        }
         StartWorld(startsAt);
         server = LocalServer.Start(
             new ServerOptions
@@ -97,14 +91,6 @@ sealed class GuideGame : IDisposable
     /// <summary>The game begins anew and ends in the lobby, with all its news read.</summary>
     public void Start()
     {
-        if (Environment.GetEnvironmentVariable("KG_SAVE") is { } save) // DEBUG
-        {
-            var to = $"{save}/{Clock.UtcNow:MMdd-HHmm}-{Clock.UtcNow.Ticks}";
-            Directory.CreateDirectory(to);
-            server.Game.Run(() => server.Game.Store.Commit());
-            foreach (var file in Directory.GetFiles(folder))
-                File.Copy(file, Path.Combine(to, Path.GetFileName(file)), true);
-        }
         StartWorld(Clock.UtcNow);
         SignIn.Run(Name, $"{SceneName.Lobby}");
         Until(() => IsInLobby, "the lobby");
