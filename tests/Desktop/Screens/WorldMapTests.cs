@@ -106,6 +106,7 @@ public sealed class WorldMapTests : MapTest
     [Theory]
     [InlineData(10131, INTERMISSION_STEP.TeamSetting, 1)]
     [InlineData(10171, INTERMISSION_STEP.SelectStage, 1)]
+    [InlineData(30131, INTERMISSION_STEP.SelectStage, 1)]
     [InlineData(30021, INTERMISSION_STEP.TeamSetting, 0)]
     [InlineData(10211, INTERMISSION_STEP.None, 0)]
     [InlineData(77, INTERMISSION_STEP.None, 0)]

@@ -288,7 +288,10 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
         Player.normalStageInterMissionStep = INTERMISSION_STEP.None;
     }
 
-    /// <summary>The linked stage's team step; its realm's list while the stage is locked.</summary>
+    /// <summary>
+    /// The linked stage's team step, or its realm's list while the stage is locked. A locked realm says what opens it, over the
+    /// list of the realm where the player goes on.
+    /// </summary>
     public void JumpingToSelectStageStep()
     {
         var stage = Player.linkStageTableID;
@@ -298,6 +301,8 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
         if (!icon.IsOpenThema())
         {
             OnBtnStageMapIcon(icon);
+            if (CurrentIcon is { } onTheWay)
+                OnBtnStageMapIcon(onTheWay);
             return;
         }
         OpenStageList(icon);
