@@ -9,7 +9,7 @@ public sealed class Cipher(CipherType type, string secretKey, string vector)
     public string SecretKey => secretKey;
     public string AESInitialVector => vector;
 
-    public string Encrypt(string clear) => Bridge.Text("hvg_cipher_encrypt", clear, (int)type);
+    public string Encrypt(string clear) => Bridge.Text("hvg_cipher_encrypt", clear, type);
 
-    public string Decrypt(string encrypted) => Bridge.Text("hvg_cipher_decrypt", encrypted, (int)type);
+    public string Decrypt(string encrypted) => Bridge.Text("hvg_cipher_decrypt", encrypted, type);
 }

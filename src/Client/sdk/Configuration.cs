@@ -10,7 +10,7 @@ public static class Configuration
 
     public static string GetBridgePluginVersion() => VERSION;
 
-    public static string GetNativePluginVersion() => Bridge.Text("VERSION");
+    public static string GetNativePluginVersion() => Bridge.Text("hvg_configuration_VERSION");
 
     public static string GetSDKVersion() => Bridge.Text("hvg_configuration_getSDKVersion");
 
@@ -40,7 +40,7 @@ public static class Configuration
 
     public static Language GetLanguage() => (Language)Bridge.Int("hvg_configuration_getLanguage");
 
-    public static void SetLanguage(Language language) => Bridge.Call("hvg_configuration_setLanguage", (int)language);
+    public static void SetLanguage(Language language) => Bridge.Call("hvg_configuration_setLanguage", language);
 
     public static string GetCustomLanguage() => Bridge.Text("hvg_configuration_getCustomLanguage");
 

@@ -17,8 +17,17 @@ public sealed record EveryHalvornProfile(
 public static class EveryHalvorn
 {
     public const int CHANNEL_CODE = (int)HalvornChannelType.EveryHalvorn;
+    public const string VERSION = "1.1.0.4000";
 
-    public static void RequestMyProfile(Action<Result, EveryHalvornProfile?>? callback) =>
+    public delegate void RequestMyProfileDelegate(Result result, EveryHalvornProfile? everyHalvornProfile);
+
+    public delegate void RequestFriendsDelegate(
+        Result result,
+        List<EveryHalvornProfile>? appFriendProfileList,
+        List<EveryHalvornProfile>? nonAppFriendProfileList
+    );
+
+    public static void RequestMyProfile(RequestMyProfileDelegate? callback) =>
         Bridge.Ask(
             "hvg_everyHalvorn_requestMyProfile",
             callback,
@@ -27,7 +36,7 @@ public static class EveryHalvorn
         );
 
     /// <summary>Those who play this game, then the others.</summary>
-    public static void RequestFriends(Action<Result, List<EveryHalvornProfile>?, List<EveryHalvornProfile>?>? callback) =>
+    public static void RequestFriends(RequestFriendsDelegate? callback) =>
         Bridge.Ask(
             "hvg_everyHalvorn_requestFriends",
             callback,
@@ -38,6 +47,9 @@ public static class EveryHalvorn
                     answer.GetList("nonAppFriendProfileList", Read)
                 )
         );
+
+    public static void SetEnableAuthenticationView(bool enable) =>
+        Bridge.Call("hvg_everyHalvorn_setEnableAuthenticationView", enable);
 
     static EveryHalvornProfile Read(JsonMap profile) =>
         new(

@@ -8,8 +8,10 @@ public sealed record FacebookProfile(string PlayerID, string Name, string Profil
 /// <summary>What the game asks of the social channel beyond the link itself.</summary>
 public static class Facebook
 {
+    public delegate void RequestFriendsDelegate(Result result, List<FacebookProfile>? appFriendProfileList);
+
     /// <summary>The friends who play the game.</summary>
-    public static void RequestFriends(Action<Result, List<FacebookProfile>?> callback) =>
+    public static void RequestFriends(RequestFriendsDelegate callback) =>
         Bridge.Ask(
             "hvg_facebook_requestFriends",
             callback,

@@ -14,20 +14,62 @@ public sealed record WorldAllowPushNotification(
 /// <summary>Notifications while the game is closed: the publisher's, and those that the game orders for a later time.</summary>
 public static class Push
 {
-    public static void SendPushNotification(string message, List<string> playerIds, Action<Result>? callback) =>
-        Bridge.Ask("hvg_push_sendPushNotification", callback, message, Json.Write(playerIds));
+    public delegate void SendPushNotificationDelegate(Result result);
+
+    public delegate void SetUsePushNotificationDelegate(Result result);
+
+    public delegate void GetUsePushNotificationDelegate(Result result, bool use);
+
+    public delegate void SetAllowPushNotificationDelegate(Result result);
+
+    public delegate void GetAllowPushNotificationDelegate(
+        Result result,
+        AllowPushNotification notice,
+        AllowPushNotification game,
+        AllowPushNotification nightNotice
+    );
+
+    public delegate void SetWorldsAllowPushNotificationDelegate(Result result);
+
+    public delegate void GetWorldsAllowPushNotificationDelegate(
+        Result result,
+        List<WorldAllowPushNotification>? worldAllowPushNotificationList
+    );
+
+    public static void SendPushNotification(string message, List<string> playerIds, SendPushNotificationDelegate? callback) =>
+        Bridge.Ask(
+            "hvg_push_sendPushNotification",
+            callback,
+            (tell, answer) => tell(answer.GetResult()),
+            message,
+            Json.Write(playerIds)
+        );
 
     public static void SendPushNotification(
         string message,
         int notificationId,
         List<string> playerIds,
-        Action<Result>? callback
-    ) => Bridge.Ask("hvg_push_sendPushNotificationWithNotificationId", callback, message, notificationId, Json.Write(playerIds));
+        SendPushNotificationDelegate? callback
+    ) =>
+        Bridge.Ask(
+            "hvg_push_sendPushNotificationWithNotificationId",
+            callback,
+            (tell, answer) => tell(answer.GetResult()),
+            message,
+            notificationId,
+            Json.Write(playerIds)
+        );
 
-    public static void SetUseLocalPushNotification(bool use, int notificationId, Action<Result>? callback) =>
-        Bridge.Ask("hvg_push_setUseLocalPushNotification", callback, use, notificationId);
+    public static void SetUseLocalPushNotification(bool use, int notificationId, SetUsePushNotificationDelegate? callback) =>
+        Bridge.Ask(
+            "hvg_push_setUseLocalPushNotification",
+            callback,
+            (tell, answer) => tell(answer.GetResult()),
+            use,
+            notificationId
+        );
 
-    public static void GetUseLocalPushNotificationList(Action<Result, bool>? callback) =>
+    public static void GetUseLocalPushNotificationList(GetUsePushNotificationDelegate? callback) =>
         Bridge.Ask(
             "hvg_push_getUseLocalPushNotificationList",
             callback,
@@ -59,22 +101,32 @@ public static class Push
         AllowPushNotification notice,
         AllowPushNotification game,
         AllowPushNotification nightNotice,
-        Action<Result>? callback
-    ) => Bridge.Ask("hvg_push_setAllowPushNotification", callback, (int)notice, (int)game, (int)nightNotice);
-
-    public static void GetAllowPushNotification(
-        Action<Result, AllowPushNotification, AllowPushNotification, AllowPushNotification>? callback
+        SetAllowPushNotificationDelegate? callback
     ) =>
+        Bridge.Ask(
+            "hvg_push_setAllowPushNotification",
+            callback,
+            (tell, answer) => tell(answer.GetResult()),
+            notice,
+            game,
+            nightNotice
+        );
+
+    public static void GetAllowPushNotification(GetAllowPushNotificationDelegate? callback) =>
         Bridge.Ask(
             "hvg_push_getAllowPushNotification",
             callback,
             (tell, answer) => tell(answer.GetResult(), Wish(answer, "notice"), Wish(answer, "game"), Wish(answer, "nightNotice"))
         );
 
-    public static void SetWorldsAllowPushNotification(List<WorldAllowPushNotification> wishes, Action<Result>? callback) =>
+    public static void SetWorldsAllowPushNotification(
+        List<WorldAllowPushNotification> wishes,
+        SetWorldsAllowPushNotificationDelegate? callback
+    ) =>
         Bridge.Ask(
             "hvg_push_setWorldsAllowPushNotification",
             callback,
+            (tell, answer) => tell(answer.GetResult()),
             Json.Write(
                 wishes.Select(wish => new JsonMap
                 {
@@ -86,7 +138,7 @@ public static class Push
             )
         );
 
-    public static void GetWorldsAllowPushNotification(Action<Result, List<WorldAllowPushNotification>?>? callback) =>
+    public static void GetWorldsAllowPushNotification(GetWorldsAllowPushNotificationDelegate? callback) =>
         Bridge.Ask(
             "hvg_push_getWorldsAllowPushNotification",
             callback,

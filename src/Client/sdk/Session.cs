@@ -6,6 +6,26 @@ namespace Kestrin.Client.HalvornS;
 /// <summary>The player's account with the publisher; one session a run.</summary>
 public static class Session
 {
+    public delegate void SignInDelegate(Result result);
+
+    public delegate void ChannelSignInDelegate(Result result, int channelCode);
+
+    public delegate void ConnectToChannelDelegate(Result result, List<ChannelConnectOption>? channelConnectOptionList);
+
+    public delegate void SelectChannelConnectOptionDelegate(Result result);
+
+    public delegate void DisconnectFromChannelDelegate(Result result);
+
+    public delegate void IssueOTPDelegate(
+        Result result,
+        string otp,
+        List<OTPAuthenticationHistory>? otpAuthenticationHistoryList
+    );
+
+    public delegate void RequestOTPInfoDelegate(Result result, OTPInfo? otpInfo, RestrictOTPInput? restrictOTPInput);
+
+    public delegate void CopyPlayerIdWithOTPDelegate(Result result, RestrictOTPInput? restrictOTPInput);
+
     /// <summary>What remains possible when a channel belongs to another account, or to none yet.</summary>
     public sealed record ChannelConnectOption(
         ChannelConnectOptionType Type,
@@ -67,21 +87,22 @@ public static class Session
     public static string GetConnectedChannelsByAuthServer() => Bridge.Text("hvg_session_getConnectedChannelsByAuthServer");
 
     public static Cipher? GetCipherData(CipherType type) =>
-        Json.ReadMap(Bridge.Text("hvg_session_getCipherData", (int)type)) is { } cipher
+        Json.ReadMap(Bridge.Text("hvg_session_getCipherData", type)) is { } cipher
             ? new((CipherType)cipher.GetInt("cipherTypeNum"), cipher.GetString("secretKey"), cipher.GetString("aesInitialVector"))
             : null;
 
-    public static void SignIn(Action<Result>? callback) => Bridge.Ask("hvg_session_signIn", callback);
+    public static void SignIn(SignInDelegate? callback) =>
+        Bridge.Ask("hvg_session_signIn", callback, (tell, answer) => tell(answer.GetResult()));
 
     /// <summary>Hears of every channel that signs in from now on.</summary>
-    public static void SetChannelSignInDelegate(Action<Result, int>? callback) =>
+    public static void SetChannelSignInDelegate(ChannelSignInDelegate? callback) =>
         Bridge.Ask(
             "hvg_session_setChannelSignIn",
             callback,
             (tell, answer) => tell(answer.GetResult(), answer.GetInt("channelCode"))
         );
 
-    public static void ConnectToChannel(int channel, Action<Result, List<ChannelConnectOption>?>? callback) =>
+    public static void ConnectToChannel(int channel, ConnectToChannelDelegate? callback) =>
         Bridge.Ask(
             "hvg_session_connectToChannel",
             callback,
@@ -102,29 +123,30 @@ public static class Session
             channel
         );
 
-    public static void SelectChannelConnectOption(ChannelConnectOption option, Action<Result>? callback) =>
+    public static void SelectChannelConnectOption(ChannelConnectOption option, SelectChannelConnectOptionDelegate? callback) =>
         Bridge.Ask(
             "hvg_session_selectChannelConnectOption",
             callback,
-            (int)option.Type,
+            (tell, answer) => tell(answer.GetResult()),
+            option.Type,
             option.ChannelCode,
             option.PlayerID,
             option.ChannelID,
             option.Region
         );
 
-    public static void DisconnectFromChannel(int channel, Action<Result>? callback) =>
-        Bridge.Ask("hvg_session_disconnectFromChannel", callback, channel);
+    public static void DisconnectFromChannel(int channel, DisconnectFromChannelDelegate? callback) =>
+        Bridge.Ask("hvg_session_disconnectFromChannel", callback, (tell, answer) => tell(answer.GetResult()), channel);
 
     /// <summary>A password with which the account can move to another device, once.</summary>
-    public static void IssueOTP(Action<Result, string, List<OTPAuthenticationHistory>?>? callback) =>
+    public static void IssueOTP(IssueOTPDelegate? callback) =>
         Bridge.Ask(
             "hvg_session_issueOTP",
             callback,
             (tell, answer) => tell(answer.GetResult(), answer.GetString("otp"), Histories(answer))
         );
 
-    public static void RequestOTPInfo(string otp, Action<Result, OTPInfo?, RestrictOTPInput?>? callback) =>
+    public static void RequestOTPInfo(string otp, RequestOTPInfoDelegate? callback) =>
         Bridge.Ask(
             "hvg_session_requestOTPInfo",
             callback,
@@ -144,7 +166,7 @@ public static class Session
             otp
         );
 
-    public static void CopyPlayerIDWithOTP(string otp, Action<Result, RestrictOTPInput?>? callback) =>
+    public static void CopyPlayerIDWithOTP(string otp, CopyPlayerIdWithOTPDelegate? callback) =>
         Bridge.Ask(
             "hvg_session_copyPlayerIdWithOTP",
             callback,

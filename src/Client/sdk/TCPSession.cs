@@ -8,15 +8,24 @@ public static class TCPSession
     public const string WORLD_ID = "worldID",
         CHARACTER_ID = "characterID";
 
+    public delegate void ConnectedDelegate(string sessionID);
+
+    public delegate void DisconnectedDelegate();
+
+    public delegate void ReconnectDelegate(int cause);
+
     static Action<JsonMap>? listener;
 
-    /// <param name="connected">Gets the session's id.</param>
-    /// <param name="reconnected">Gets the cause.</param>
     /// <returns>Whether the SDK has taken the listener.</returns>
-    public static bool SetTCPSessionListener(Action<string>? connected, Action? disconnected, Action<int>? reconnected)
+    public static bool SetTCPSessionListener(
+        ConnectedDelegate? connected,
+        DisconnectedDelegate? disconnected,
+        ReconnectDelegate? reconnected
+    )
     {
         listener = answer =>
         {
+            Log.Debug($"[TCPSessionCallback] ResponseType: {answer.GetString("ResponseType")}");
             switch (answer.GetString("ResponseType"))
             {
                 case "onConnected":
@@ -27,6 +36,9 @@ public static class TCPSession
                     break;
                 case "onReconnect":
                     reconnected?.Invoke(answer.GetInt("cause"));
+                    break;
+                case var unknown:
+                    Log.Debug($"[TCPSessionCallback] TODO:Impl{unknown}");
                     break;
             }
         };

@@ -241,15 +241,39 @@ public sealed class PublisherTests : MenuFixture
             CallbackManager.HalvornGameObject.Callback($$"""{"handlerNum":{{handler}},"uiviewState":{{(int)state}}}""");
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_SDK_writes_into_the_log_only_when_it_is_told_to(bool useLog)
+    [Fact]
+    public void The_log_tells_what_the_SDK_does_and_no_password()
     {
-        sdk.Answers["hvg_configuration_getUseLog"] = useLog;
-        Engine.Log.Clear();
-        Util.GetTimeZone();
-        Assert.Equal(useLog, Engine.Log.Lines.Any(line => line.Text.Contains("getTimeZone")));
+        sdk.Answers["hvg_coupon_VERSION"] = "2.0";
+        sdk.End("hvg_session_issueOTP", Result.SUCCESS, ("otp", "Secret7"));
+        sdk.End("hvg_push_sendPushNotification", Result.SUCCESS);
+        Use();
+        Assert.DoesNotContain("[Cipher] Encrypt", Lines());
+
+        sdk.Answers["hvg_configuration_getUseLog"] = true;
+        Use();
+        Use();
+        var lines = Lines();
+        Assert.Single(lines, line => line == "[Coupon] HVG Version : 1.1.0.4000.1(2.0)");
+        Assert.Contains("[Cipher] Encrypt", lines);
+        Assert.Contains("[Push] SendPushNotification message:Hello", lines);
+        Assert.Contains("[SessionCallback] IssueOTPCallback: ", lines);
+        Assert.Contains(
+            lines,
+            line => line.StartsWith("[PushCallback] SendPushNotificationCallback: ") && line.Contains("HALVORNS_DOMAIN")
+        );
+        Assert.DoesNotContain(lines, line => line.Contains("Secret7"));
+
+        void Use()
+        {
+            _ = Coupon.COUPON;
+            new HalvornS.Cipher(CipherType.AES_128_CBC, "Secret7", "Secret7").Encrypt("Secret7");
+            Session.IssueOTP((_, _, _) => { });
+            Push.SendPushNotification("Hello", [], _ => { });
+            Steps(3);
+        }
+
+        static List<string> Lines() => [.. Engine.Log.Lines.Select(line => line.Text)];
     }
 
     [Fact]

@@ -14,13 +14,14 @@ public static class Bridge
         native = sdk;
         Session.Forget();
         UIViewRotation.Forget();
+        BridgeLog.Forget();
     }
 
+    /// <summary>The SDK gets the numbers of enumerations.</summary>
     public static object? Call(string operation, params object?[] arguments)
     {
-        // Never the arguments: they may hold passwords and tokens.
-        Log.Debug($"SDK: {operation}");
-        return CallUnlogged(operation, arguments);
+        BridgeLog.Write(operation, arguments);
+        return CallUnlogged(operation, [.. arguments.Select(argument => argument is Enum ? (int)argument : argument)]);
     }
 
     /// <summary>For the log's own operations.</summary>
@@ -34,15 +35,7 @@ public static class Bridge
 
     /// <summary>Calls an operation that is answered later; the handler's number follows the arguments.</summary>
     public static void Ask<T>(string operation, T? callback, Action<T, JsonMap> answer, params object?[] arguments)
-        where T : Delegate =>
-        Call(
-            operation,
-            [.. arguments, CallbackManager.AddHandler(callback == null ? null : message => answer(callback, message))]
-        );
-
-    /// <summary>For operations that answer with how they ended and nothing more.</summary>
-    public static void Ask(string operation, Action<Result>? callback, params object?[] arguments) =>
-        Ask(operation, callback, (tell, answer) => tell(answer.GetResult()), arguments);
+        where T : Delegate => Call(operation, [.. arguments, CallbackManager.AddHandler(callback, answer)]);
 
     /// <summary>Whether the SDK was built with the kit of this class.</summary>
     public static bool ContainsKit(string className) =>

@@ -13,27 +13,42 @@ public static class CallbackManager
     /// <summary>The last number handed out; none is used twice.</summary>
     static int sHandlerNum;
 
-    /// <summary>Takes the answers; it stays over scene loads.</summary>
+    /// <summary>Takes the answers: the one in the scenes, or a new one. It stays over scene loads.</summary>
     public static HVGameObject HalvornGameObject
     {
         get
         {
-            if (receiver.Alive() is { } present)
-                return present;
-            var holder = new SceneObject(nameof(HVGameObject));
-            World.KeepOverLoads(holder);
-            return receiver = holder.Add<HVGameObject>();
+            receiver = receiver.Alive() ?? World.Find<HVGameObject>();
+            if (receiver != null)
+                return receiver;
+            return receiver = new SceneObject(nameof(HVGameObject)).Add<HVGameObject>();
         }
     }
+
+    public static int GetetHandlerNum() => Interlocked.Increment(ref sHandlerNum);
 
     /// <returns>1 or more; 0 without a handler.</returns>
     public static int AddHandler(Action<JsonMap>? handler)
     {
         if (handler == null)
             return 0;
-        var number = Interlocked.Increment(ref sHandlerNum);
+        var number = GetetHandlerNum();
         handlers[number] = handler;
         return number;
+    }
+
+    /// <param name="tell">Reads an answer for the callback.</param>
+    /// <returns>1 or more; 0 without a callback.</returns>
+    public static int AddHandler<T>(T? callback, Action<T, JsonMap> tell)
+        where T : Delegate
+    {
+        return AddHandler(callback == null ? null : Hear);
+
+        void Hear(JsonMap answer)
+        {
+            BridgeLog.WriteAnswer(callback, answer);
+            tell(callback, answer);
+        }
     }
 
     public static Action<JsonMap>? GetHandler(int number) => handlers.GetValueOrDefault(number);

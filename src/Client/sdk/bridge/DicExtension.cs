@@ -3,22 +3,33 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>Reads the SDK's answers. Values count by their text, missing ones as empty, 0 or false.</summary>
+/// <summary>Reads the SDK's answers. Values count by their text, missing ones as empty, 0 or false; the log names them.</summary>
 static class DicExtension
 {
-    public static string GetString(this JsonMap map, string key) =>
-        Convert.ToString(map.GetValueOrDefault(key), CultureInfo.InvariantCulture) ?? "";
+    public static string GetString(this JsonMap map, string key)
+    {
+        if (!map.TryGetValue(key, out var value))
+            Engine.Log.Info($"key not found : {key}");
+        return Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+    }
 
     public static int GetInt(this JsonMap map, string key) =>
         int.TryParse(map.GetString(key), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     public static bool GetBool(this JsonMap map, string key) => bool.TryParse(map.GetString(key), out var flag) && flag;
 
-    public static JsonMap? GetDictionary(this JsonMap map, string key) => map.GetValueOrDefault(key) as JsonMap;
+    public static JsonMap? GetDictionary(this JsonMap map, string key) => map.Find(key) as JsonMap;
 
     /// <summary>The objects of a list, each read into a record; nothing without the list.</summary>
     public static List<T>? GetList<T>(this JsonMap map, string key, Func<JsonMap, T> read) =>
-        (map.GetValueOrDefault(key) as List<object?>)?.OfType<JsonMap>().Select(read).ToList();
+        (map.Find(key) as List<object?>)?.OfType<JsonMap>().Select(read).ToList();
+
+    static object? Find(this JsonMap map, string key)
+    {
+        if (!map.ContainsKey(key))
+            Log.Warning($"[CallbackMessage] Key not found : {key}");
+        return map.GetValueOrDefault(key);
+    }
 
     /// <summary>An answer without an outcome is a failure.</summary>
     public static Result GetResult(this JsonMap map) =>

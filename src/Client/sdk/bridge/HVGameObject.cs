@@ -6,6 +6,15 @@ namespace Kestrin.Client.HalvornS;
 /// <summary>Receives the SDK's answers on the main thread and hands each to its handler.</summary>
 public sealed class HVGameObject : Component
 {
+    /// <summary>There is one receiver. A second one goes, with its object.</summary>
+    public override void OnCreated()
+    {
+        if (CallbackManager.HalvornGameObject == this)
+            World.KeepOverLoads(Object);
+        else
+            World.Destroy(Object);
+    }
+
     /// <summary>Called by the SDK, by name.</summary>
     public void Callback(string res)
     {

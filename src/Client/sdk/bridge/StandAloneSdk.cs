@@ -1,3 +1,4 @@
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
@@ -24,14 +25,24 @@ public sealed class StandAloneSdk : INativeSdk
         ["hvg_session_createSession"] = true,
         ["hvg_session_getRegion"] = "CN",
         ["hvg_session_getJoinedCountryCode"] = "CN",
-        ["VERSION"] = "0.0.0",
+        ["hvg_configuration_VERSION"] = "0.0.0",
         ["hvg_configuration_getUseLog"] = true,
         ["hvg_configuration_getUsePush"] = true,
+        ["hvg_coupon_VERSION"] = "0.0.0.0000.0",
+        ["hvg_terms_of_service_VERSION"] = "0.0.0.0000.0",
         ["hvg_terms_of_service_execute"] = -999,
         ["hvg_tcpsession_setTCPSessionListener"] = true,
         ["hvg_tcpsession_removeTCPSessionListener"] = true,
         ["hvg_tcpsession_disconnect"] = true,
         ["hvg_tcpsession_isConnected"] = true,
+    };
+
+    static readonly JsonMap notSupported = new()
+    {
+        ["domain"] = Result.HALVORNS_DOMAIN,
+        ["code"] = Result.NOT_SUPPORTED,
+        ["detailCode"] = -1,
+        ["message"] = "Not supported channel",
     };
 
     public object? Call(string operation, params object?[] arguments)
@@ -55,7 +66,10 @@ public sealed class StandAloneSdk : INativeSdk
             or "hvg_gameCenter_requestFriends"
             or "hvg_gameCenter_loadProfileImage"
             or "hvg_gameCenter_loadProfileThumbnailImage":
-                Refuse((int)arguments[^1]!);
+                Answer(arguments[^1], "result", notSupported);
+                break;
+            case "hvg_gameCenter_observeAuthStatus":
+                Answer(arguments[^1], "authStatus", (int)GameCenterAuthStatus.Logout);
                 break;
             case "createIAP"
             or "initialize"
@@ -70,20 +84,6 @@ public sealed class StandAloneSdk : INativeSdk
         return answers.GetValueOrDefault(operation);
     }
 
-    static void Refuse(int handler) =>
-        CallbackManager.HalvornGameObject.CallbackNextFrame(
-            Json.Write(
-                new JsonMap
-                {
-                    ["handlerNum"] = handler,
-                    ["result"] = new JsonMap
-                    {
-                        ["domain"] = Result.HALVORNS_DOMAIN,
-                        ["code"] = Result.NOT_SUPPORTED,
-                        ["detailCode"] = -1,
-                        ["message"] = "Not supported channel",
-                    },
-                }
-            )
-        );
+    static void Answer(object? handler, string key, object value) =>
+        CallbackManager.HalvornGameObject.CallbackNextFrame(Json.Write(new JsonMap { ["handlerNum"] = handler, [key] = value }));
 }

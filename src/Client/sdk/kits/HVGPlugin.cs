@@ -51,15 +51,17 @@ public static class HVGPlugin
         {
             var settings = typeof(Plugin)
                 .Assembly.GetTypes()
-                .FirstOrDefault(type => type.IsSubclassOf(typeof(Plugin)) && type.Name == kit.GetString("Setting"));
+                .FirstOrDefault(type =>
+                    type.IsSubclassOf(typeof(Plugin)) && type.Name == kit.GetValueOrDefault("Setting") as string
+                );
             if (settings?.GetMethod("getInstance")?.Invoke(null, null) is Plugin plugin)
                 kits.TryAdd(name, plugin);
-            foreach (var (key, value) in kit.GetDictionary("Android") ?? [])
+            foreach (var (key, value) in kit.GetValueOrDefault("Android") as JsonMap ?? [])
             {
                 pluginAndroid.TryAdd(key, []);
                 pluginAndroid[key].AddRange(value as List<object?> ?? [value]);
             }
-            if (kit.GetDictionary("iOS") is { } wishes)
+            if (kit.GetValueOrDefault("iOS") is JsonMap wishes)
                 foreach (var key in wishes.Keys)
                     AddWishForiOS(key, wishes);
         }
@@ -68,7 +70,7 @@ public static class HVGPlugin
         {
             if (key == "UiView")
             {
-                pluginiOS[key] = WithTexts(pluginiOS.GetDictionary(key) ?? [], wishes.GetDictionary(key));
+                pluginiOS[key] = WithTexts(pluginiOS.GetValueOrDefault(key) as JsonMap ?? [], wishes.GetDictionary(key));
                 return;
             }
             var list = pluginiOS.GetValueOrDefault(key) as List<object?> ?? [];

@@ -60,7 +60,7 @@ public sealed class PurchaseData
         amount = answer.hasKey("amount") ? answer.Int("amount") : 0;
         ProductId = answer.GetString("productId");
         applicationKey = answer.GetString("applicationKey");
-        if (answer.GetDictionary("Etc01") is { } more)
+        if (answer.hasKey("Etc01") && answer.GetDictionary("Etc01") is { } more)
         {
             AccessToken = more.GetString(more.hasKey("strMac") ? "strMac" : "token");
             amount = more.Int("amount");

@@ -3,6 +3,8 @@ namespace Kestrin.Client.HalvornS;
 /// <summary>Where players enter coupons.</summary>
 public static class Coupon
 {
+    public const string VERSION = "1.1.0.4000.1";
+
     public static int COUPON =>
         UIViewRotation.Instance.WithDefault(Bridge.Int("hvg_coupon_get_location"), () => new CouponViewConfiguration());
 

@@ -3,6 +3,8 @@ namespace Kestrin.Client.HalvornS;
 /// <summary>The publisher's customer support pages.</summary>
 public static class CustomerSupport
 {
+    public const string VERSION = "1.4.0.4000.2";
+
     public static int HOME => Location("hvg_cs_get_home");
     public static int FAQ => Location("hvg_cs_get_faq");
     public static int INQUIRY => Location("hvg_cs_get_inquiry");
@@ -11,6 +13,8 @@ public static class CustomerSupport
 
     public static void SetViewConfiguration(CustomerSupportViewConfiguration look)
     {
+        if (look.UseRotation)
+            Log.Debug("CustomerSupport SetAutoRotation");
         foreach (var page in (int[])[HOME, FAQ, INQUIRY, GUIDE, INQUIRY_HISTORY])
             UIViewRotation.Instance.SetRotation(page, look.UseRotation);
         Bridge.Call("hvg_cs_setViewConfiguration", look.ToJsonString());

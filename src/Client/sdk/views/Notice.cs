@@ -3,6 +3,8 @@ namespace Kestrin.Client.HalvornS;
 /// <summary>Announcements, at the start and during play.</summary>
 public static class Notice
 {
+    public const string VERSION = "1.4.1.4100.1";
+
     public static int INTRO => Bridge.Int("hvg_notice_get_intro");
     public static int INGAME => Bridge.Int("hvg_notice_get_ingame");
 

@@ -5,6 +5,11 @@ namespace Kestrin.Client.HalvornS;
 /// <summary>The terms of service, and the purchase limits for minors.</summary>
 public static class TermsOfService
 {
+    public const string VERSION = "2.0.0.4300.1";
+
+    /// <param name="info">A <see cref="Result"/> under "result", a number under "buyLimitLevel".</param>
+    public delegate void ReceivedDelegate(int responseType, Dictionary<string, object> info);
+
     /// <summary>Both the question for the level up to which a player may buy and the kind of its answer.</summary>
     public const int BUY_LIMIT_LEVEL = 1;
 
@@ -16,22 +21,25 @@ public static class TermsOfService
     /// <returns>-999 without an SDK.</returns>
     public static int Execute(int action) => Bridge.Int("hvg_terms_of_service_execute", action, "{}");
 
-    /// <summary>Hears the kind of an answer and what it holds: a <see cref="Result"/> under "result", a number under "buyLimitLevel".</summary>
-    public static void SetTermsOfServiceDelegate(Action<int, Dictionary<string, object>> received) =>
+    public static void SetTermsOfServiceDelegate(ReceivedDelegate received) =>
         Bridge.Ask("hvg_terms_of_service_setTermsOfServiceListener", received, Tell);
 
     public static void RemoveTermsOfServiceDelegate() => Bridge.Call("hvg_terms_of_service_removeTermsOfServiceListener");
 
-    static void Tell(Action<int, Dictionary<string, object>> received, JsonMap answer)
+    static void Tell(ReceivedDelegate received, JsonMap answer)
     {
-        if (answer.GetInt("responseType") != BUY_LIMIT_LEVEL)
+        var type = answer.GetInt("responseType");
+        if (type != BUY_LIMIT_LEVEL)
+        {
+            Log.Debug($"[TermsOfServiceCallback] TODO:Impl{type}");
             return;
+        }
         var response = answer.GetDictionary("responseDictionary") ?? [];
         var info = new Dictionary<string, object>();
         if (response.ContainsKey("result"))
             info["result"] = response.GetResult();
         if (response.ContainsKey("buyLimitLevel"))
             info["buyLimitLevel"] = response.GetInt("buyLimitLevel");
-        received(BUY_LIMIT_LEVEL, info);
+        received(type, info);
     }
 }

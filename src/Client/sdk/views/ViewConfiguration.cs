@@ -59,7 +59,9 @@ public abstract class ViewConfiguration
     protected ViewConfiguration(string page, string[] on, string lacks = "")
     {
         options.Remove(lacks);
-        if (Json.ReadMap(Bridge.Text($"hvg_{page}_getDefaultValue")) is { } given)
+        var defaults = Bridge.Text($"hvg_{page}_getDefaultValue");
+        Log.Debug($"[{GetType().Name}] {defaults}");
+        if (Json.ReadMap(defaults) is { } given)
             TakeOver(given);
         else
             foreach (var option in on)
@@ -146,7 +148,13 @@ public abstract class ViewConfiguration
         set => Set("useImmersiveSticky", (int)value);
     }
 
-    public string ToJsonString() => Json.Write(options);
+    /// <summary>What the SDK gets: the options that this page has, in order.</summary>
+    public IReadOnlyDictionary<string, object?> ToDictionary() => options;
+
+    public string ToJsonString() => Json.Write(ToDictionary());
+
+    /// <summary>For the log.</summary>
+    public override string ToString() => $"[{GetType().Name}] {ToJsonString()}";
 
     void Set(string option, object value)
     {
