@@ -97,10 +97,16 @@ public sealed partial class ULauncherCtrl : Component
         Say(Text(EStrID.Str_Authentication_AccountInfo));
         yield return null;
         UResourceDelegator.GC_Collect();
+        OnHandShake();
+    }
+
+    /// <summary>Once more when the server had a newer patch, which is installed now.</summary>
+    void OnHandShake()
+    {
         if (bLastSendHandShake)
-            AWebClientModule.instance!.ConnectServerHandShake((_, _) => Finish(), (code, _) => ShowRefusal(code));
+            AWebClientModule.instance!.ConnectServerHandShake((_, _) => OnFinishedLauncher(), (code, _) => ShowRefusal(code));
         else
-            Finish();
+            OnFinishedLauncher();
     }
 
     /// <summary>Of a program; patches don't count.</summary>
@@ -112,7 +118,7 @@ public sealed partial class ULauncherCtrl : Component
         return (major, build);
     }
 
-    void Finish()
+    void OnFinishedLauncher()
     {
         Device.SleepTimeout = -2;
         onFinished?.Invoke();
@@ -196,11 +202,13 @@ public sealed partial class ULauncherCtrl : Component
                 Text(EStrID.Confirm),
                 Text(EStrID.Cancel),
                 OnGotoMarket,
-                () => bWaitHandShake = false
+                OnCurrVersionContinue
             );
         else
             bWaitHandShake = false;
     }
+
+    void OnCurrVersionContinue() => bWaitHandShake = false;
 
     void OnFail_Version(ResultCode code, HandShakeRes response)
     {

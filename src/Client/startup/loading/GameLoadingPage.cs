@@ -12,11 +12,11 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed class GameLoadingPage : Component
 {
-    /// <summary>Loading pictures for special occasions; all others are chosen at random.</summary>
-    const int Welcome = 100,
-        WaveEvent = 18,
-        FirstTerritoryWar = 19,
+    // Loading pictures for special occasions; all others are chosen at random.
+    const int INGAMETUTO_ENTERIMG_ID = 100,
+        CAROLL_ENTER = 18,
         FirstOrdinary = 2;
+    static readonly int[] GUILDDOMINION_IMAGE_ID = [19, 20];
 
     const string LoginScene = "Certification";
 
@@ -30,20 +30,21 @@ public sealed class GameLoadingPage : Component
     {
         Clock.Scale = 1;
         AEffectGameObjectPool.instance?.ClearPool();
-        loadingImage.Image_index = ChooseImage(Player.loadingToNextSceneMode);
+        SetupLoadingPageTooltip();
         StartTask(
             Player.loadingToNextSceneMode == ESceneModeType.Scene_Launcher ? nameof(RollbackLoginScene) : nameof(LoadingNextScene)
         );
     }
 
-    static int ChooseImage(ESceneModeType mode) =>
-        mode switch
+    /// <summary>Chooses the picture.</summary>
+    void SetupLoadingPageTooltip() =>
+        loadingImage.Image_index = Player.loadingToNextSceneMode switch
         {
-            _ when Player.currentTutorialID is 1 or 2 || UGameStatices.isLauncherEnter => Welcome,
-            ESceneModeType.Scene_InGameGoAndStop => WaveEvent,
+            _ when Player.currentTutorialID is 1 or 2 || UGameStatices.isLauncherEnter => INGAMETUTO_ENTERIMG_ID,
+            ESceneModeType.Scene_InGameGoAndStop => CAROLL_ENTER,
             ESceneModeType.Scene_GuildDominionField
             or ESceneModeType.Scene_GuildDominionEnterPreview
-            or ESceneModeType.Scene_InGameGuildDominion => Rng.Int(FirstTerritoryWar, FirstTerritoryWar + 2),
+            or ESceneModeType.Scene_InGameGuildDominion => GUILDDOMINION_IMAGE_ID[Rng.Int(0, GUILDDOMINION_IMAGE_ID.Length)],
             _ => Rng.Int(FirstOrdinary, (int)Tables.GetClientDataToFloat(EClientGameDataID.GameLoadingPage_Limit) + 1),
         };
 
@@ -73,7 +74,7 @@ public sealed class GameLoadingPage : Component
         if (isBattle)
             yield return PreloadBattle(mode);
         Player.currentSceneMode = mode;
-        yield return Load(scene, isBattle);
+        yield return LoadingProgressBar(scene, isBattle);
     }
 
     static IEnumerator PreloadBattle(ESceneModeType mode)
@@ -100,7 +101,8 @@ public sealed class GameLoadingPage : Component
             yield return UAssetBundleManager.LoadSceneOp(Tables.GetStageScene(id)!.scene_file);
     }
 
-    IEnumerator Load(string scene, bool isBattle)
+    /// <summary>Loads the scene while the picture is shown.</summary>
+    IEnumerator LoadingProgressBar(string scene, bool isBattle)
     {
         if (UGameStatices.IsLobbyScene(scene))
             scene = UGameStatices.GetLobbySkinSenceName();
@@ -109,7 +111,7 @@ public sealed class GameLoadingPage : Component
             && UStatices.IsStreamingAssetBundle(bundle!)
         )
         {
-            yield return PreloadCommon(
+            yield return CorPreloadAssetBundle(
                 isBattle ? UStatices.STR_ASSETBUNDLE_INGAMERES_NAME : UStatices.STR_ASSETBUNDLE_OUTGAMERES_NAME
             );
             yield return UAssetBundleManager.LoadSceneOp(scene);
@@ -144,8 +146,9 @@ public sealed class GameLoadingPage : Component
     }
 
     /// <summary>Preloads the shared bundles; after a time-out the scene loads without them.</summary>
-    static IEnumerator PreloadCommon(string bundle)
+    static IEnumerator CorPreloadAssetBundle(string bundle)
     {
+        Log.Info($"GameLoadingPage : 에셋 프리로드 - 시작. preloadAssetName({bundle})");
         if (UAssetBundleManager.GetLoadedAssetBundle(bundle, out _) != null)
             yield break;
         UAssetBundleManager.LoadAssetBundle(bundle);
