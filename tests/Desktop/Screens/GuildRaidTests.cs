@@ -60,6 +60,22 @@ public sealed class GuildRaidTests : MapTest
     }
 
     [Fact]
+    public void ABossShowsWhoHasBegunToFightItMeanwhile()
+    {
+        OpenRaid();
+        OnServer(call => Occupy(call, GuildRaid.Of(call, Guild.Of(call))));
+        // The message about it is gone by then.
+        Play("expect not is fighting\nclick selectBtn\nsleep 5\nexpect is fighting\nexpect not Choose team");
+    }
+
+    /// <summary>Somebody else fights the first boss.</summary>
+    static void Occupy(Call call, GuildRaid raid)
+    {
+        raid.Bosses[0].Fighter = Neighbours.Of(call.Store).Steps.Keys.First();
+        raid.Bosses[0].Since = call.Now;
+    }
+
+    [Fact]
     public void AFallenPartyIsRevivedOnceAndItsDamageStays()
     {
         OpenRaid();
@@ -95,8 +111,7 @@ public sealed class GuildRaidTests : MapTest
         OpenRaid(
             (call, raid) =>
             {
-                raid.Bosses[0].Fighter = Neighbours.Of(call.Store).Steps.Keys.First();
-                raid.Bosses[0].Since = call.Now;
+                Occupy(call, raid);
                 call.Info.Gold = 7000;
             }
         );
