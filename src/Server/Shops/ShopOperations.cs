@@ -13,7 +13,7 @@ static class ShopOperations
         (ShopPage.Summoning, 2000017030),
         (ShopPage.UsefulThings, 2000017040),
         (ShopPage.Supplies, 2000017050),
-        (ShopPage.ForRubies, 50100),
+        (ShopPage.ForRubies, TextKey.ShopPageRubies),
         (ShopPage.SkyPearls, 2000017060),
         (ShopPage.Festival, TextKey.ButtonShop),
     ];

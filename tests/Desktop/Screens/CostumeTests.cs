@@ -150,7 +150,7 @@ public sealed class CostumeTests : ScreenTest
             "wait themeGrid/001\nsleep 0.5\nclick themeGrid/001\nclick Nilo\nwait buy2Btn\nsleep 1\nclick buy2Btn\nclick Price/buy2Btn"
         );
         Play(
-            "sleep 0.5\ncheck texts\nclick To the shop\nwait Shop\nsleep 1\nkey escape\nwait buy2Btn\nsleep 1\nexpect Market Morning: Nilo"
+            "sleep 0.5\ncheck texts\nclick To the shop\nwait spot1\nsleep 1\nkey escape\nsleep 0.1\nkey escape\nwait buy2Btn\nsleep 1\nexpect Market Morning: Nilo"
         );
     }
 

@@ -155,7 +155,9 @@ public sealed class OrbTests : ScreenTest
         Assert.Equal($"{Gold}", $"{LastEvent("OrbDelete")["GetGold"]}");
         AssertServerAgrees();
 
-        Play($"click {First}\nclick optionChangeBtn\nclick cashStoreBtn\nwait Shop\nsleep 1\nkey escape\nwait Lobby");
+        Play(
+            $"click {First}\nclick optionChangeBtn\nclick cashStoreBtn\nwait spot1\nsleep 1\nkey escape\nsleep 0.1\nkey escape\nwait Lobby"
+        );
     }
 
     [Fact]

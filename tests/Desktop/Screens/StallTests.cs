@@ -47,13 +47,14 @@ public sealed class StallTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("click grid/008", 40)]
-    [InlineData("click productRefreshBtn\nclick freeBtn\nsleep 4.5\nclick productRefreshBtn", 20)]
-    [InlineData("click grid/001", null)]
-    public void ALostAnswerAndTheBackKeyCostNothing(string ask, int? price)
+    [InlineData("TimeShop", "click grid/008", 40)]
+    [InlineData("TimeShop", "click productRefreshBtn\nclick freeBtn\nsleep 4.5\nclick productRefreshBtn", 20)]
+    [InlineData("TimeShop", "click grid/001", null)]
+    [InlineData("RubyShop", "click grid/001", null)]
+    public void ADoubleClickALostAnswerAndTheBackKeyPayOnce(string scene, string ask, int? price)
     {
         Open(
-            "TimeShop",
+            scene,
             call =>
             {
                 call.Info.FreeRuby = 200;
@@ -62,11 +63,17 @@ public sealed class StallTests : ScreenTest
         );
         Play(Filled + ask + "\nsleep 0.1");
         var left = 50_200 - (price ?? Shop.Goods[0].nPriceQty);
-        ((StallPopup)UIBaseCtrl.GetActivePopup()!).confirmBtn.Click();
+        var buy = ((StallPopup)UIBaseCtrl.GetActivePopup()!).confirmBtn;
+        buy.Click();
+        buy.Click();
         LoseAnswerImpatiently();
         Play("sleep 1");
-        Assert.Equal((left, SceneName.TimeShop), (Wealth, CommonSceneManager.Instance.CurrentActiveScene()));
-        OnServer(call => Assert.Equal(left, call.Info.Gold + call.Info.FreeRuby + call.Info.Ruby));
+        Assert.Equal((left, scene), (Wealth, $"{CommonSceneManager.Instance.CurrentActiveScene()}"));
+        OnServer(call =>
+        {
+            Assert.Equal(left, call.Info.Gold + call.Info.FreeRuby + call.Info.Ruby);
+            Assert.Equal(price == null ? 1 : 0, call.Account.Mails.Count(mail => mail.RecvType == eMailRecv.SHOP));
+        });
     }
 
     [Fact]

@@ -73,22 +73,47 @@ public sealed class StoreTests : ScreenTest
         Assert.Equal((60, 1), (Rubies, Letters(Items.Gold)));
     }
 
-    [Fact]
-    public void ALostAnswerAndTheBackKeyCostNothing()
+    /// <summary>One row for each popup that buys.</summary>
+    [Theory]
+    [InlineData(113, "buyBtn", 40)]
+    [InlineData(Goods.MorePlaces, "placesBtn", 30)]
+    [InlineData(Goods.NewName, "buyBtn", 100)]
+    [InlineData(101, "boxBtn", 25)]
+    [InlineData(506, "spot2/002/buyBtn", 120)]
+    [InlineData(512, "specialBtn", 50)]
+    [InlineData(514, "lowCostBtn", 30)]
+    public void ADoubleClickALostAnswerAndTheBackKeyPayAndDeliverOnce(int goods, string button, int price)
     {
-        Enter(rubies: 100);
-        Press(113);
-        World.Find<PurchaseSingleProductPopupCtrl>()!.purchaseBtn.Click();
+        Enter(rubies: 1000);
+        if (goods > 500)
+            Play("click tab2Package\nsleep 0.1");
+        Press(Packages.IsMonthly(goods) ? 505 : goods);
+        if (goods == Goods.NewName)
+            Play("type Lee\nclick checkBtn\nwait This name is free. It suits you.\nclick nameConfirmBtn\nsleep 0.1");
+        var buy = Driver.Find(button)!.Get<Button>()!;
+        buy.Click();
+        buy.Click();
         // The first of the two requests only asks; the second pays.
         var client = AWebClientModule.instance!.client;
         client.Process();
         client.Await();
         LoseAnswerImpatiently();
-        Play("wait It's yours, and waiting in your mail.");
-        Assert.Equal((60, 1), (Rubies, Letters(Items.Gold)));
-        Assert.Equal(SceneName.Shop, CommonSceneManager.Instance.CurrentActiveScene());
+        Until(() => !Store.popupCtrl.productPurchaseCtrl.IsBusy);
+
+        var left = 1000 - price;
+        Assert.Equal((left, SceneName.Shop), (Rubies, CommonSceneManager.Instance.CurrentActiveScene()));
         var report = LastEvent("ItemBuy");
-        Assert.Equal("5-113 40 100 60", $"{report["GoodsIdx"]} {report["UseRuby"]} {report["BefRuby"]} {report["MyRuby"]}");
+        Assert.Equal($"{price} 1000 {left}", $"{report["UseRuby"]} {report["BefRuby"]} {report["MyRuby"]}");
+        Server.Game.Run(() =>
+        {
+            var account = Server.Game.Store.FindAccount(Player.netPlayerData.userNick)!;
+            Assert.Equal(left, account.Info.FreeRuby);
+            Assert.Equal(1, account.Info._listPackageInfo.Find(bought => bought.GoodsId == goods)!.BuyCount);
+            Assert.Equal(goods == Goods.MorePlaces ? 68 : 60, account.Info.UnitSlotMaxCount);
+            var letters = account.Mails.Where(mail => mail.RecvType == eMailRecv.SHOP).Select(mail => mail.ItemId).ToList();
+            foreach (var (_, item, _) in Array.Find(Goods.All, one => one.Id == goods)!.Content)
+                Assert.Single(letters, item);
+        });
     }
 
     [Fact]
@@ -364,7 +389,7 @@ public sealed class StoreTests : ScreenTest
         Assert.Null(World.Find<PurchaseCounter>());
 
         CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
-        Play("wait goods3\nclick go2\nwait mainGrid/001\nsleep 0.6");
+        Play("wait goods3\nclick go2\nwait spot1\nsleep 0.6\nkey escape\nsleep 0.1");
         Assert.Equal(CashStoreMainCtrl.CATEGORY_TOGGLE.Charge, Store.CurrentCategoryToggle);
         Play("key escape\nwait productRefreshBtn");
     }
@@ -388,7 +413,7 @@ public sealed class StoreTests : ScreenTest
             Play("wait Thank you\nsleep 1");
             while (World.Find<PackageScene>() == null && UIBaseCtrl.GetActivePopup() != null)
                 Play("key escape\nsleep 1");
-            Play("wait Favourites\nkey escape\nwait Lantern parcel\nkey escape\nsleep 1\nexpect not Festive Parcel");
+            Play("wait Favourites\nkey escape\nwait Lantern Parcel\nkey escape\nsleep 1\nexpect not Festive Parcel");
         }
         finally
         {
@@ -414,7 +439,8 @@ public sealed class StoreTests : ScreenTest
         Play(Summon + "wait confirmBtn\nclick confirmBtn");
         Play(Summon + "sleep 0.5\nclick confirmSummonBtn\nwait skipBtn\nsleep 0.5\nclick skipBtn\nwait againBtn\nsleep 3");
         World.Find<Client.Summon.HeroSummonIllustCtrl>()?.OnBtnTouch();
-        Play("sleep 0.1\nclick againBtn\nsleep 0.5\nclick Yes\nwait storeBtn\nclick storeBtn\nwait mainGrid/001\nsleep 0.6");
+        Play("sleep 0.1\nclick againBtn\nsleep 0.5\nclick Yes\nwait storeBtn\nclick storeBtn");
+        Play("wait spot1\nsleep 0.6\nkey escape\nsleep 0.1");
         Assert.Equal(CashStoreMainCtrl.CATEGORY_TOGGLE.Ruby, Store.CurrentCategoryToggle);
         Play("key escape\nwait summonRubyBtn");
     }

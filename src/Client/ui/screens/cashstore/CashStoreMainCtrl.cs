@@ -112,10 +112,8 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
         // The banners' pictures get a moment to arrive before the mask lifts.
         for (var last = Clock.GameTime + LongestWait; bannerCtrl.AwaitsPictures && Clock.GameTime < last; )
             yield return null;
-        var isDirect = Player.goToCashStoreCategory != CASH_STORE_DIRECT_CATEGORY.None;
         SetProductCategoryToggle();
-        // Who comes for something particular isn't held up by an offer.
-        if (!isDirect && !Player.IsCashProductOff)
+        if (!Player.IsCashProductOff)
             RecommendPackageProduct();
     }
 
