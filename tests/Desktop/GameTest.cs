@@ -21,6 +21,7 @@ public abstract class GameTest : WorldTest
     {
         World.Start(new WorldSettings { StartsAt = at ?? Clock.UtcNow });
         ULocalPlayer.Reset();
+        SettingConfigScript.KestrinConfig = null; // read anew by each start
         UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
         Resources.Add(BuiltContent.Files);
         Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
