@@ -138,6 +138,20 @@ public sealed class GuideMissionTests : IDisposable
     }
 
     [Fact]
+    public void AGuildsMissionsAreReadyOnlyForItsMembers()
+    {
+        const int SendThreeGifts = 10002;
+        byte State() => player.Load()._listAchieveInfo.Find(goal => goal.achieveId == SendThreeGifts)!.progressType;
+
+        server.Change(player, call => call.Goals.Did(Goal.SendGift, times: 3));
+        player.Ask<AchieveListRes>(new AchieveListReq());
+        Assert.Equal((byte)eAchieveType.ACHIEVE_TYPE_PROGRESS, State());
+        server.Change(player, call => Guild.Of(call.Store, Guild.All(call.Store).First()).Add(call.Account, call.Now));
+        player.Ask<AchieveListRes>(new AchieveListReq());
+        Assert.Equal((byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD, State());
+    }
+
+    [Fact]
     public void AnEventsPageShowsInItsWeekOrWhileARewardWaits()
     {
         int[] Pages() => [.. player.Ask<ImageEventListRes>(new ImageEventListReq()).EventAchieveList.Select(page => page.nID)];

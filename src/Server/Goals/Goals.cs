@@ -95,7 +95,7 @@ public sealed class Goals
         Refusal.Unless(state.progressType == (byte)ACHIEVE_TYPE_READY_REWARD, ResultCode.eACHIEVE_NOT_PREREQUISITE);
         state.progressType = (byte)ACHIEVE_TYPE_CLEAR;
         info.AchievePoint += row.achieve_point;
-        if ((eAchieveGroupType)row.achieve_group_id is eAchieveGroupType.GUILD_DAILY or eAchieveGroupType.GUILD_WEEKEY)
+        if (IsOfGuild(row))
             Did(Goal.GuildMission);
         if (row.guild_point > 0 && Guild.Own(call) is { } guild)
             Purse.Add(ref guild.Info.Point, row.guild_point);
@@ -127,6 +127,9 @@ public sealed class Goals
         );
     }
 
+    static bool IsOfGuild(UTable_Achieve row) =>
+        (eAchieveGroupType)row.achieve_group_id is eAchieveGroupType.GUILD_DAILY or eAchieveGroupType.GUILD_WEEKEY;
+
     _ACHIEVE_INFO? Find(int id) => info._listAchieveInfo.Find(state => state.achieveId == id);
 
     void Update(UTable_Achieve row, _ACHIEVE_INFO state)
@@ -143,7 +146,10 @@ public sealed class Goals
             return;
 
         var count = row.server_check == 1 ? Count(row, period) : state.qty;
-        var isOpen = row.precede_achieve_id == 0 || Find(row.precede_achieve_id) is { progressType: (byte)ACHIEVE_TYPE_CLEAR };
+        // A guild's missions wait for the player to be a member: nobody else can fetch their rewards.
+        var isOpen =
+            (info.GuildNo != 0 || !IsOfGuild(row))
+            && (row.precede_achieve_id == 0 || Find(row.precede_achieve_id) is { progressType: (byte)ACHIEVE_TYPE_CLEAR });
         var isReady = isOpen && count >= row.achieve_qty;
         // Some screens tell a finished goal by its count alone, so a goal behind an open one stops just before its end.
         state.qty = isReady ? row.achieve_qty : Math.Min(count, Math.Max(0, row.achieve_qty - 1));

@@ -15,6 +15,9 @@ sealed class GuideCrew(GuideGame game)
         MostKept = 12,
         OrbSlots = 4;
 
+    /// <summary>Gold with which a player buys more than the next step needs.</summary>
+    public const int Plenty = 50_000;
+
     /// <summary>Build-ups up to here rarely fail.</summary>
     const int SafeOrbLevel = 6;
 
@@ -25,7 +28,14 @@ sealed class GuideCrew(GuideGame game)
     static ULocalPlayer Player => ULocalPlayer.Instance;
     static UGameTableManager Tables => UGameTableManager.Instance;
     static UNetworkPlayerData Account => Player.netPlayerData;
-    static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
+
+    /// <summary>Gold for growth: the next mission's price is put aside.</summary>
+    int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold) - Reserve;
+
+    public int Reserve { get; set; }
+
+    /// <summary>The next mission asks for one great hero, so the others wait.</summary>
+    public bool RaisesOne { get; set; }
 
     /// <summary>The heroes of the stage team, the tag hero last.</summary>
     public static List<UNetworkUnitData> Team =>
@@ -65,20 +75,42 @@ sealed class GuideCrew(GuideGame game)
         while (Team.Exists(ClassUp)) { }
         while (Team.Exists(Train)) { }
         while (Team.Exists(Awaken)) { }
-        while (Team.Where(hero => !IsGrown(hero)).OrderBy(hero => hero.unitGrade).ThenBy(hero => hero.unitLevel).Any(Reinforce))
-        { }
+        while (InOrder(Team.Where(hero => !IsGrown(hero))).Any(Reinforce)) { }
         while (Team.Exists(ClassUp)) { }
+        RaiseMaterials();
         Team.ForEach(WearOrbs);
         while (Team.Exists(BuildUpOrb)) { }
         Scout();
     }
 
+    IEnumerable<UNetworkUnitData> InOrder(IEnumerable<UNetworkUnitData> heroes) =>
+        RaisesOne
+            ? heroes.OrderByDescending(hero => (hero.unitGrade, hero.unitLevel))
+            : heroes.OrderBy(hero => (hero.unitGrade, hero.unitLevel));
+
+    /// <summary>With gold to spare the others grow too, for the class-ups that lack only heroes.</summary>
+    void RaiseMaterials()
+    {
+        foreach (var grown in Team.Where(hero => IsGrown(hero) && hero.unitGrade < Const_MaxGrade).ToList())
+            while (
+                Gold > Plenty
+                && MaterialsForClassUp(grown) == null
+                && Spare.Where(hero => !IsHelper(hero) && hero.unitGrade == grown.unitGrade - 1).MaxBy(hero => hero.unitExp)
+                    is { } next
+            )
+            {
+                while (!IsGrown(next) && Reinforce(next)) { }
+                if (!ClassUp(next))
+                    return;
+            }
+    }
+
     /// <summary>Who is neither needed nor kept goes scouting, and now and then somebody new comes for it.</summary>
-    void Scout()
+    public void Scout(bool isAll = false)
     {
         if (!ContentsLocks.IsOpen(CONTENTS_LOCK.Compose))
             return;
-        var kept = Kept();
+        var kept = isAll ? [] : Kept();
         while (
             Spare
                 .Where(hero => !IsHelper(hero) && !kept.Contains(hero.unitNo))

@@ -34,9 +34,6 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
         [Goal.Like] = Opinions + "click 0000/Like\nsleep 1",
         [Goal.Comment] = Opinions + "type Lights on\nclick Send\nsleep 1",
         [Goal.GuildSignIn] = "wait raidBtn\nsleep 2",
-        [Goal.Encore] =
-            "wait waveInterMissionBtn\nsleep 1\nclick waveInterMissionBtn\nwait Team1\nsleep 1\nclick regBtn\nsleep 0.5\nclick startReadBtn\n"
-            + "wait waveClear 400\nsleep 2\nclick stopBtn\nwait goAndStopLobbyBtn 20\nsleep 2\nclick goAndStopLobbyBtn\nsleep 2",
     };
 
     /// <summary>The daily and weekly goals that neither stamina nor the errands bring along.</summary>
@@ -98,6 +95,9 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
             case Goal.WearEmblem:
                 WearEmblem();
                 break;
+            // A level at a high grade comes with the team's growth.
+            case Goal.HeroLevel when mission.achieve_condition_value > 0:
+                break;
             case Goal.HeroLevel or Goal.Reinforce:
                 Reinforce();
                 break;
@@ -133,6 +133,9 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
                 break;
             case Goal.RegionRaid:
                 FightRegionRaid();
+                break;
+            case Goal.Encore:
+                PlayEncore();
                 break;
             case Goal.Puzzle:
                 PlayPuzzle();
@@ -338,6 +341,9 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
         game.CloseMessages();
         game.Play("click raidBtn\nwait selectBtn\nsleep 1");
         game.CloseMessages();
+        // The guild has beaten the boss, or all heroes have fought today.
+        if (!GuideGame.IsOffered("selectBtn"))
+            return;
         game.Play("click selectBtn\nsleep 1\nclick nextBtnTeamSetting\nsleep 0.5\nclick startRaid\nsleep 3");
         // A hero fights one raid a day.
         if (UGameplayInfo.instance == null)
@@ -357,6 +363,20 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
         game.Play("click goNextBtn\nwait Linnet\nsleep 1\ncarry 90,220 732,260\nsleep 0.5\nclick btn_RegionRaidStart");
         game.FightUntil("goRetryButton");
         game.Play("click goRetryButton\nsleep 3");
+    }
+
+    /// <summary>One wave, won or lost.</summary>
+    void PlayEncore()
+    {
+        game.Play(
+            "wait waveInterMissionBtn\nsleep 1\nclick waveInterMissionBtn\nwait Team1\nsleep 1\nclick regBtn\nsleep 0.5\nclick startReadBtn\nsleep 1"
+        );
+        if (UIBaseCtrl.GetActivePopup() is GetOperatorPopupCtrl)
+            return;
+        game.Until(() => GuideGame.IsOffered("stopBtn") || GuideGame.IsOffered("goAndStopLobbyBtn"), "the wave's end", 400);
+        if (GuideGame.IsOffered("stopBtn"))
+            game.Play("sleep 2\nclick stopBtn");
+        game.Play("wait goAndStopLobbyBtn 20\nsleep 2\nclick goAndStopLobbyBtn\nsleep 2");
     }
 
     /// <summary>Takes any line that there is.</summary>
@@ -637,6 +657,7 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
     /// <summary>Scouts have filled the gauge, for which one hero comes.</summary>
     void Recruit()
     {
+        crew.Scout(isAll: true);
         if (Player.playerWallet.GetUserReource(EWalletType.PioneerPoint) >= ComposeRules.HatchPoints(UGameTableManager.Instance))
             game.Play(
                 "wait pioneerBtn\nsleep 1\nclick pioneerBtn\nsleep 1\nclick hatchBtn\nwait confirmBtn\nsleep 1\nclick confirmBtn\nsleep 1"

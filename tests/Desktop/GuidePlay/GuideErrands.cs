@@ -16,7 +16,11 @@ sealed class GuideErrands(GuideGame game)
         HighTicketSummon = 5,
         TicketSummon = 1,
         FriendshipSummon = 3,
+        ChosenSummon = 20,
         TenForRubies = 11;
+
+    /// <summary>The ticket for one summon, as an item.</summary>
+    const int SummonTicket = 1;
 
     /// <summary>A guild raid, a swap and a new team need some places.</summary>
     const int FreePlaces = 12;
@@ -35,6 +39,8 @@ sealed class GuideErrands(GuideGame game)
 
     public void Run()
     {
+        if (Player.playerWallet.GetUserReource(EWalletType.Mileage) >= Tables.GetDefineTableValue(DEFINE_VALUE.MILEAGE_MAX_COUNT))
+            game.Do(Server.RequestExchangeMileage);
         ReadMail();
         ClaimGoals();
         SeeFriends();
@@ -97,6 +103,8 @@ sealed class GuideErrands(GuideGame game)
         // The last star is dear: its helpers cost rubies.
         var saves = GuideCrew.Team.Exists(hero => hero.unitGrade == Const_MaxGrade - 1 && GuideCrew.IsGrown(hero));
         var offers = game.Ask<SummonListRes>(Server.RequestSummonList)!.listSummon;
+        if (offers.Exists(offer => offer is { summonId: ChosenSummon, haveAmount: > 0 }) && HasRoom)
+            game.Ask<object>((done, refused) => Server.REQ_SummonReq(done, _ => refused(), ChosenSummon, false, ChosenHero()));
         foreach (var id in (int[])[FreeSummon, HighTicketSummon, TicketSummon, FriendshipSummon, TenForRubies])
             if (
                 !(saves && id == TenForRubies)
@@ -107,24 +115,38 @@ sealed class GuideErrands(GuideGame game)
                         break;
     }
 
-    /// <summary>Buys the helpers that a class-up waits for: the time shop has small ones for gold, the ruby shop great ones.</summary>
+    /// <summary>
+    /// Buys the helpers that a class-up waits for: the time shop has small ones for gold, the ruby shop great ones. With gold to
+    /// spare all heroes and tickets are welcome.
+    /// </summary>
     void Shop()
     {
-        if (!GuideCrew.WantedHelpers.Any())
-            return;
         foreach (var shop in game.Ask<TimeShopGoodsRes>(Server.RequestTimeStoreProduct)!.TimeShop)
         foreach (var (place, goods) in shop.Goods.Take(shop.DefaultOpenSlotCount + shop.OpenSlotCount).Index())
             if (
                 !shop.PuchasedGoodsIds.ContainsKey(place + 1)
-                && goods.nItemType == eTableType.UNIT
-                && GuideCrew.WantedHelpers.Contains(goods.nItemId)
                 && Player.playerWallet.GetUserReource(goods.nPriceType) >= goods.nPriceQty
+                && (IsWanted(goods) || IsWelcome(goods))
             )
                 game.Ask<object>(
                     (done, refused) =>
                         Server.RequestTimeStorePurchase(done, refused, shop.TimeShopId, goods.nGoodsId, (byte)(place + 1))
                 );
     }
+
+    /// <summary>Full mileage brings a hero of one's choice.</summary>
+    int ChosenHero() =>
+        game.Ask<ChoiceSummonListRes>((done, refused) => Server.RequestSelectSummonList(done, refused, ChosenSummon))!.listUnitId[
+            0
+        ];
+
+    static bool IsWanted(_TIMESHOP_GOODS goods) =>
+        goods.nItemType == eTableType.UNIT && GuideCrew.WantedHelpers.Contains(goods.nItemId);
+
+    static bool IsWelcome(_TIMESHOP_GOODS goods) =>
+        goods.nPriceType == eShopPriceType.GOLD
+        && Player.playerWallet.GetUserReource(EWalletType.Gold) > GuideCrew.Plenty
+        && (goods.nItemType == eTableType.UNIT || goods is { nItemType: eTableType.ITEM, nItemId: SummonTicket });
 
     /// <summary>Opens and empties the expedition's houses, and keeps the airship flying.</summary>
     void MindTheHouses()

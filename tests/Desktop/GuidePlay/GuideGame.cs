@@ -13,7 +13,8 @@ sealed class DeadEnd(string message) : Exception(message);
 /// <summary>The game with its own server, which one player starts day after day. Time passes only by frames and by waiting.</summary>
 sealed class GuideGame : IDisposable
 {
-    const string Name = "Ada";
+    const string Name = "Ada",
+        Times = "times.txt";
 
     /// <summary>Simulated seconds.</summary>
     const double LongestWait = 120,
@@ -25,14 +26,23 @@ sealed class GuideGame : IDisposable
     readonly ErrorWatch errors;
     readonly int seed;
 
-    public GuideGame(IResourceSource content, ErrorWatch errors, int seed)
+    /// <param name="saved">A folder that <see cref="Save"/> has made; without one the player is new.</param>
+    public GuideGame(IResourceSource content, ErrorWatch errors, int seed, string? saved = null)
     {
         this.content = content;
         this.errors = errors;
         this.seed = seed;
         Storage.Use(new MemoryFiles(), new MemoryFiles());
-        var startsAt = new WorldSettings().StartsAt.Date.AddHours(8);
-        StartWorld(startsAt);
+        Begun = new WorldSettings().StartsAt.Date.AddHours(8);
+        var now = Begun;
+        if (saved != null)
+        {
+            foreach (var file in Directory.GetFiles(saved))
+                File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
+            var times = File.ReadAllLines(Path.Combine(saved, Times)).Select(line => DateTime.Parse(line).ToUniversalTime());
+            (Begun, now) = (times.First(), times.Last());
+        }
+        StartWorld(now);
         server = LocalServer.Start(
             new ServerOptions
             {
@@ -48,6 +58,9 @@ sealed class GuideGame : IDisposable
     }
 
     public Action<string>? Trace { get; init; }
+
+    /// <summary>The player's first day.</summary>
+    public DateTime Begun { get; }
 
     static ULocalPlayer Player => ULocalPlayer.Instance;
 
@@ -85,6 +98,18 @@ sealed class GuideGame : IDisposable
         });
     }
 
+    /// <summary>Keeps the accounts and the time, to go on from there with other rules or another player.</summary>
+    public void Save(string to) =>
+        server.Game.Run(() =>
+        {
+            if (Directory.Exists(to))
+                Directory.Delete(to, recursive: true);
+            Directory.CreateDirectory(to);
+            foreach (var file in Directory.GetFiles(folder, "accounts.db*"))
+                File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+            File.WriteAllLines(Path.Combine(to, Times), [$"{Begun:O}", $"{Clock.UtcNow:O}"]);
+        });
+
     public void OnServer(Action<Call> act) =>
         server.Game.Run(() => act(new Call(server.Game, server.Game.Store.FindAccount(Name)!)));
 
@@ -109,11 +134,11 @@ sealed class GuideGame : IDisposable
         SceneTexts.Find = GameText.Find;
     }
 
-    /// <summary>Plays a drive script.</summary>
+    /// <summary>Plays a drive script. Messages that lie over a button are closed.</summary>
     public void Play(string script)
     {
         Trace?.Invoke($"  {script.Replace("\n", "; ")}");
-        if (DriveScript.Play($"dismiss bookWindow/Window/NoButton\n{script}", errors) is { } failure)
+        if (DriveScript.Play($"dismiss bookWindow/Window/NoButton\ndismiss storyConfirm\n{script}", errors) is { } failure)
             throw new DeadEnd($"{failure} (on {Screen()})");
     }
 

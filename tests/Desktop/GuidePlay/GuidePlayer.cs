@@ -16,6 +16,14 @@ sealed class GuidePlayer
     /// <summary>A player looks in three times a day.</summary>
     static readonly int[] visits = [8, 13, 20];
 
+    /// <summary>Gold that the deeds themselves cost.</summary>
+    static readonly Dictionary<Goal, int> prices = new()
+    {
+        [Goal.Encore] = 2000,
+        [Goal.Puzzle] = 1500,
+        [Goal.TimeShop] = 3000,
+    };
+
     readonly GuideGame game;
     readonly Action<string> tell;
     readonly GuideDeeds deeds;
@@ -37,14 +45,19 @@ sealed class GuidePlayer
         deeds = new GuideDeeds(game, crew);
     }
 
+    /// <summary>A folder for the account as it stood at each chapter's end and at the last visit.</summary>
+    public string? SavesTo { get; init; }
+
     static UGameTableManager Tables => UGameTableManager.Instance;
 
     /// <summary>Until these chapters are done.</summary>
     public void Play(int chapters)
     {
-        begun = missionSince = Clock.UtcNow;
+        begun = game.Begun;
+        missionSince = Clock.UtcNow;
         for (var day = DateTime.MinValue; ; game.Later(NextVisit() - Clock.UtcNow))
         {
+            Save("last");
             if (day != Clock.UtcNow.Date)
                 game.Start();
             day = Clock.UtcNow.Date;
@@ -58,6 +71,12 @@ sealed class GuidePlayer
             if (Clock.UtcNow > begun.AddDays(MostDays))
                 throw new DeadEnd($"{left.achieveId} isn't done after {MostDays} days");
         }
+    }
+
+    void Save(string name)
+    {
+        if (SavesTo != null)
+            game.Save(Path.Combine(SavesTo, name));
     }
 
     static DateTime NextVisit()
@@ -89,8 +108,11 @@ sealed class GuidePlayer
     void Try(UTable_Achieve mission)
     {
         game.Trace?.Invoke($"{Clock.UtcNow:MM-dd HH:mm} {mission.id} {NameOf(mission)} {Means()}");
-        // The first chapter says itself how heroes grow. These two goals need the other heroes and all the gold.
-        if (mission.achieve_group_sort == 1 || (Goal)mission.achieve_condition_type is Goal.ClassUp or Goal.Swap)
+        var goal = (Goal)mission.achieve_condition_type;
+        crew.Reserve = prices.GetValueOrDefault(goal);
+        crew.RaisesOne = goal is Goal.HeroGrade or Goal.HeroLevel;
+        // The first chapter says itself how heroes grow. These goals need the other heroes and all the gold.
+        if (mission.achieve_group_sort == 1 || goal is Goal.ClassUp or Goal.Swap or Goal.Recruit)
             crew.FillTeam();
         else
             crew.Grow();
@@ -126,6 +148,7 @@ sealed class GuidePlayer
                 $"{present.achieve_group_sort, 7} {(Clock.UtcNow - begun).TotalDays, 6:0.0}  {Means()}  {string.Join(", ", waits)}"
             );
             waits.Clear();
+            Save($"chapter{present.achieve_group_sort}");
         }
         (present, missionSince) = (next, Clock.UtcNow);
     }
