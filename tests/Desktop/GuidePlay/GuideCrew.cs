@@ -23,7 +23,8 @@ sealed class GuideCrew(GuideGame game)
 
     /// <summary>The small hero who is raised for a class-up. Until then nobody else learns.</summary>
     long pupil;
-    bool savesForPupil;
+    bool savesForPupil,
+        savesForAwakening;
 
     static ULocalPlayer Player => ULocalPlayer.Instance;
     static UGameTableManager Tables => UGameTableManager.Instance;
@@ -68,6 +69,7 @@ sealed class GuideCrew(GuideGame game)
 
     public void Grow()
     {
+        savesForAwakening = false;
         FillTeam();
         if (savesForPupil)
             return;
@@ -172,8 +174,13 @@ sealed class GuideCrew(GuideGame game)
     }
 
     /// <summary>Gold that a hero who has reached its highest level is waiting for.</summary>
-    static int Saved =>
-        Team.Where(IsGrown).Select(hero => GrowthRules.ClassUpStep(Tables, hero.unitGrade)?.cost ?? 0).DefaultIfEmpty().Max();
+    int Saved =>
+        savesForAwakening
+            ? 0
+            : Team.Where(IsGrown)
+                .Select(hero => GrowthRules.ClassUpStep(Tables, hero.unitGrade)?.cost ?? 0)
+                .DefaultIfEmpty()
+                .Max();
 
     /// <summary>
     /// A hero who could have one more star at once. The team takes long to get there; a small hero is raised for it, with all that
@@ -259,14 +266,25 @@ sealed class GuideCrew(GuideGame game)
         return false;
     }
 
-    bool Awaken(UNetworkUnitData hero) =>
+    /// <summary>The leader lacks at most gold for its next step.</summary>
+    public bool SavesForAwakening() =>
+        savesForAwakening =
+            Team[0] is var leader
+            && leader.ultimateGrade < leader.unitGrade
+            && WakeUpRules.Step(Tables, leader.unitTableID, leader.ultimateGrade + 1) is { } step
+            && HasCrystals(step);
+
+    public bool Awaken(UNetworkUnitData hero) =>
         CanAwaken(hero) && game.Do((done, refused) => UGameProtocol.instance.Req_UnitUltimateUp(done, refused, hero.unitNo));
 
     public bool CanAwaken(UNetworkUnitData hero) =>
         hero.ultimateGrade < hero.unitGrade
         && WakeUpRules.Step(Tables, hero.unitTableID, hero.ultimateGrade + 1) is { } step
         && Gold - Saved >= step.ultimate_cost
-        && WakeUpRules
+        && HasCrystals(step);
+
+    static bool HasCrystals(UTable_UnitUltimateUp step) =>
+        WakeUpRules
             .Materials(step)
             .TrueForAll(need => Player.playerWallet.GetUltimateMaterialCount((EMaterial)need.ItemID) >= need.NeedCount);
 

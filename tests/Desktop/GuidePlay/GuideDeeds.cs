@@ -500,11 +500,24 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
             game.Play($"click top{place}\nsleep 0.5\nclick Cells/0001thumnail\nsleep 1\nclick equipBtn\nsleep 1.5");
     }
 
+    /// <summary>Awakening opens the places.</summary>
     void WearEmblem()
     {
-        game.Play("wait emblemButton\nsleep 1\nclick emblemButton\nsleep 2");
-        if (GuideGame.IsOffered("Cells/0001thumnail"))
+        game.Play("wait emblemButton\nsleep 1");
+        crew.Awaken(Account.FindUnitData(Account.CurrStageTeamData[0])!);
+        game.Play("click emblemButton\nsleep 2");
+        var leader = Account.FindUnitData(Account.CurrStageTeamData[0])!;
+        var open = OrbRules.OpenEmblemSlots(UGameTableManager.Instance, leader.unitTableID, leader.ultimateGrade);
+        for (var place = 1; place <= open; place++)
+        {
+            game.Play($"click emblem{place}\nsleep 0.5");
+            if (!GuideGame.IsOffered("Cells/0001thumnail"))
+                continue;
             game.Play("click Cells/0001thumnail\nsleep 1\nclick equipBtn\nsleep 1");
+            if (GuideGame.IsOffered("regBtn"))
+                game.Play("click regBtn\nsleep 1");
+            return;
+        }
     }
 
     // --- places and people ---

@@ -112,7 +112,11 @@ sealed class GuidePlayer
         crew.Reserve = prices.GetValueOrDefault(goal);
         crew.RaisesOne = goal is Goal.HeroGrade or Goal.HeroLevel;
         // The first chapter says itself how heroes grow. These goals need the other heroes and all the gold.
-        if (mission.achieve_group_sort == 1 || goal is Goal.ClassUp or Goal.Swap or Goal.Recruit)
+        if (
+            mission.achieve_group_sort == 1
+            || goal is Goal.ClassUp or Goal.Swap or Goal.Recruit
+            || goal is Goal.Awaken or Goal.WearEmblem && crew.SavesForAwakening()
+        )
             crew.FillTeam();
         else
             crew.Grow();
