@@ -97,7 +97,9 @@ sealed class GuideCrew(GuideGame game)
             while (
                 Gold > Plenty
                 && MaterialsForClassUp(grown) == null
-                && Spare.Where(hero => !IsHelper(hero) && hero.unitGrade == grown.unitGrade - 1).MaxBy(hero => hero.unitExp)
+                && Spare
+                    .Where(hero => !IsHelper(hero) && hero.unitGrade < grown.unitGrade)
+                    .MaxBy(hero => (hero.unitGrade, hero.unitExp))
                     is { } next
             )
             {
@@ -192,14 +194,19 @@ sealed class GuideCrew(GuideGame game)
         if (Account.FindUnitData(pupil) == null)
             pupil =
                 Account
-                    .unitDatas.Values.Where(hero => !IsHelper(hero) && MaterialsForClassUp(hero) != null)
+                    .unitDatas.Values.Where(hero => !IsHelper(hero) && CanPayClassUp(hero) && MaterialsForClassUp(hero) != null)
                     .OrderBy(hero => hero.unitGrade)
                     .ThenByDescending(hero => hero.unitExp)
                     .FirstOrDefault()
                     ?.unitNo
                 ?? 0;
         while (Account.FindUnitData(pupil) is { } hero && !IsGrown(hero) && Reinforce(hero)) { }
-        if (Account.FindUnitData(pupil) is not { } grown || !IsGrown(grown) || MaterialsForClassUp(grown) == null)
+        if (
+            Account.FindUnitData(pupil) is not { } grown
+            || !IsGrown(grown)
+            || !CanPayClassUp(grown)
+            || MaterialsForClassUp(grown) == null
+        )
             return null;
         savesForPupil = false;
         return grown;
@@ -207,12 +214,15 @@ sealed class GuideCrew(GuideGame game)
 
     bool ClassUp(UNetworkUnitData hero) =>
         IsGrown(hero)
+        && CanPayClassUp(hero)
         && MaterialsForClassUp(hero) is { } materials
         && game.Do((done, refused) => UGameProtocol.instance.REQ_UnitClassUpReq(done, refused, hero.unitNo, materials));
 
+    bool CanPayClassUp(UNetworkUnitData hero) => Gold >= GrowthRules.ClassUpStep(Tables, hero.unitGrade)?.cost;
+
     List<long>? MaterialsForClassUp(UNetworkUnitData hero)
     {
-        if (GrowthRules.ClassUpStep(Tables, hero.unitGrade) is not { } step || Gold < step.cost)
+        if (GrowthRules.ClassUpStep(Tables, hero.unitGrade) is not { } step)
             return null;
         var materials = Spare
             .Where(other => other.unitNo != hero.unitNo)

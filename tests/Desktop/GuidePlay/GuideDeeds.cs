@@ -510,7 +510,7 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
         var open = OrbRules.OpenEmblemSlots(UGameTableManager.Instance, leader.unitTableID, leader.ultimateGrade);
         for (var place = 1; place <= open; place++)
         {
-            game.Play($"click emblem{place}\nsleep 0.5");
+            game.Play($"click top{place}\nsleep 0.5");
             if (!GuideGame.IsOffered("Cells/0001thumnail"))
                 continue;
             game.Play("click Cells/0001thumnail\nsleep 1\nclick equipBtn\nsleep 1");

@@ -146,7 +146,12 @@ sealed class GuideErrands(GuideGame game)
     static bool IsWelcome(_TIMESHOP_GOODS goods) =>
         goods.nPriceType == eShopPriceType.GOLD
         && Player.playerWallet.GetUserReource(EWalletType.Gold) > GuideCrew.Plenty
-        && (goods.nItemType == eTableType.UNIT || goods is { nItemType: eTableType.ITEM, nItemId: SummonTicket });
+        && HasRoom
+        && (
+            goods.nItemType == eTableType.UNIT
+                && Tables.GetUnitTable(goods.nItemId)!.ExclusiveType is EXCLUSIVE_TYPE.None or EXCLUSIVE_TYPE.Reinfore
+            || goods is { nItemType: eTableType.ITEM, nItemId: SummonTicket }
+        );
 
     /// <summary>Opens and empties the expedition's houses, and keeps the airship flying.</summary>
     void MindTheHouses()

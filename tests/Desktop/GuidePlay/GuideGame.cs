@@ -20,6 +20,9 @@ sealed class GuideGame : IDisposable
     const double LongestWait = 120,
         LongestBattle = 20 * 60;
 
+    /// <summary>The hero book's offer, an achievement's reward, and a hero's highest level.</summary>
+    const string Dismissals = "dismiss bookWindow/Window/NoButton\ndismiss storyConfirm\ndismiss maxWindow/OkButton\n";
+
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-guide-").FullName;
     readonly IResourceSource content;
     readonly LocalServer server;
@@ -138,7 +141,7 @@ sealed class GuideGame : IDisposable
     public void Play(string script)
     {
         Trace?.Invoke($"  {script.Replace("\n", "; ")}");
-        if (DriveScript.Play($"dismiss bookWindow/Window/NoButton\ndismiss storyConfirm\n{script}", errors) is { } failure)
+        if (DriveScript.Play($"{Dismissals}{script}", errors) is { } failure)
             throw new DeadEnd($"{failure} (on {Screen()})");
     }
 
