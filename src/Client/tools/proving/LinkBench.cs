@@ -1,7 +1,7 @@
 using System.Collections;
 using Kestrin.Client.Summon;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.Proving;
 

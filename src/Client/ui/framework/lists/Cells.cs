@@ -16,6 +16,15 @@ public static class Cells
         return cell;
     }
 
+    /// <summary>As <see cref="AddCell"/>, with a prefix that sets several kinds apart within one layout.</summary>
+    public static T AddSlot<T>(this List<T> slots, Component parent, SceneObject template, string prefix = "")
+        where T : Component
+    {
+        var slot = slots.AddCell(parent.Object, template);
+        slot.Name = $"{prefix}{slots.Count:000}";
+        return slot;
+    }
+
     /// <summary>Makes a cell for each entry in place of the old ones, and shows the list from its start.</summary>
     public static void Rebuild<T, TEntry>(
         this List<T> cells,

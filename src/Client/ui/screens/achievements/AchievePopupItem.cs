@@ -1,7 +1,7 @@
 using Kestrin.Client.WorldMap;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.UIPreviewRewardSlot;
 
 namespace Kestrin.Client.Achievements;

@@ -1,6 +1,5 @@
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
 
 namespace Kestrin.Client.Achievements;
 
@@ -26,9 +25,9 @@ public sealed class AchievePopupMenu : UIPopupCtrl
     void Show<T>(IEnumerable<T> rewards, Action<AchievePopupItem, T> fill)
     {
         Open();
-        DestroySlots(items);
+        items.DestroyCells();
         foreach (var reward in rewards)
-            fill(AddSlot(items, grid, sourceItem), reward);
+            fill(items.AddSlot(grid, sourceItem), reward);
         confirmBtn.Clicked.Set(CloseWindow);
         grid.Reposition();
         scrollView.ResetPosition();
@@ -37,7 +36,7 @@ public sealed class AchievePopupMenu : UIPopupCtrl
     public override void CloseWindow()
     {
         base.CloseWindow();
-        DestroySlots(items);
+        items.DestroyCells();
     }
 
     public override void OnDisabled() => CloseWindow();

@@ -48,7 +48,7 @@ public abstract class RecommendSlotBase : UIBaseCtrl
                 ? DETAIL_TYPE.PieceSummon
             : type is eJarvisType.SECRET_STAGE_CHECK or eJarvisType.DYNAMIC_STAGE_CHECK ? DETAIL_TYPE.DoungeonNotice
             : DETAIL_TYPE.None;
-        MapParts.ShowOnly(categoryRoot, (int)detailType);
+        ScreenParts.ShowOnly(categoryRoot, (int)detailType);
         if (Row.operator_icon_id == 0 || Tables.GetGameImgTable(Row.operator_icon_id) is not { } icon)
             return;
         if (detailType == DETAIL_TYPE.None)

@@ -1,7 +1,7 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.CashStore.CashStoreMainCtrl;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.CashStore;
@@ -19,10 +19,10 @@ public sealed class CashStoreBannerCtrl : UIBaseCtrl
 
     public void Init(List<_SHOP_BANNER> banners)
     {
-        DestroySlots(bannerSlotList);
+        bannerSlotList.DestroyCells();
         foreach (var banner in banners)
         {
-            var slot = AddSlot(bannerSlotList, strip.bannerGrid, preBannerSlot);
+            var slot = bannerSlotList.AddSlot(strip.bannerGrid, preBannerSlot);
             slot.MakeSlot(banner);
             slot.titleLabel.Text = store.GetCategoryToggleData(banner.CateId) is { } category ? Text(category.StringId) : "";
             slot.selectBtn.Clicked.Set(() => OnBtnSelectBanner(slot));
@@ -41,7 +41,7 @@ public sealed class CashStoreBannerCtrl : UIBaseCtrl
             store.SetToggleFocus(category - PRODUCT_CATEGORY.Recommend);
     }
 
-    public override void OnDisabled() => DestroySlots(bannerSlotList);
+    public override void OnDisabled() => bannerSlotList.DestroyCells();
 }
 
 /// <summary>A banner. Its picture holds no words, so that it serves every language.</summary>

@@ -1,7 +1,7 @@
 using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.CashStore;
@@ -247,7 +247,7 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
             cell.Object.Name = $"{index + 1:000}";
     }
 
-    public void ResetDrawProductList() => DestroySlots(DrawProductList);
+    public void ResetDrawProductList() => DrawProductList.DestroyCells();
 
     public void ResetScroll()
     {

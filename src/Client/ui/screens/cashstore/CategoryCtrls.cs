@@ -1,7 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.CashStore.CashStoreMainCtrl;
-using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.CashStore;
@@ -33,7 +32,7 @@ public abstract class CashStoreCategoryCtrl : UIBaseCtrl
         store.ResetDrawProductList();
         foreach (var goods in store.CategoryInProductList.Where(Lists))
         {
-            var cell = AddSlot(store.DrawProductList, store.mainGrid, TemplateOf(goods));
+            var cell = store.DrawProductList.AddSlot(store.mainGrid, TemplateOf(goods));
             cell.cashStoreMainCtrl = store;
             cell.MakeSlot(null, goods, false);
             cell.GetPurchaseBtn()?.Clicked.Set(() => store.PurchaseItem(cell));

@@ -2,7 +2,6 @@ using System.Collections;
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.CashStore;
@@ -41,9 +40,9 @@ public sealed class GoodsContents : Component
 
     public void Show(IEnumerable<_GOODS_ITEM> items)
     {
-        DestroySlots(itemList);
+        itemList.DestroyCells();
         foreach (var item in items)
-            AddSlot(itemList, grid, preItemSlot).MakeSlot(null, item, false);
+            itemList.AddSlot(grid, preItemSlot).MakeSlot(null, item, false);
         grid.Reposition();
         grid.Above<ScrollView>()?.ResetPosition();
     }

@@ -1,6 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.CashStore;
@@ -31,10 +31,10 @@ public class PackageProductMonthlyCtrl : ProductPopupCtrl
 
     public virtual void MakeSlot()
     {
-        DestroySlots(makedProductList);
+        makedProductList.DestroyCells();
         foreach (var (goods, spot) in productList.Zip(itemSpot))
         {
-            var cell = AddSlot(makedProductList, spot.Transform, preMonthlyInSlot);
+            var cell = makedProductList.AddSlot(spot.Transform, preMonthlyInSlot);
             cell.MakeSlot(null, goods, false);
             cell.GetPurchaseBtn()?.Clicked.Set(() => OnSelectProduct(cell));
         }
@@ -143,9 +143,9 @@ public sealed class LuckyBoxResultCtrl : UIPopupCtrl
     public void OpenPop(List<_OBTAIN_ITEM> items)
     {
         Open();
-        DestroySlots(productList);
+        productList.DestroyCells();
         foreach (var item in items)
-            AddSlot(productList, grid, preProductSlot).Init(item);
+            productList.AddSlot(grid, preProductSlot).Init(item);
         grid.Reposition();
     }
 }

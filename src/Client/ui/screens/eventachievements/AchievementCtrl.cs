@@ -48,7 +48,7 @@ public sealed class AchievementCtrl : UIBaseCtrl
         while (true)
         {
             var left = TimeSpan.FromTicks(Math.Max(0, (end - Player.GetNowTime()).Ticks));
-            window.localTimeLabel.Text = WorldMap.MapParts.Text(
+            window.localTimeLabel.Text = ScreenParts.Text(
                 TextKey.Remain_Time_With_Day_Hour_Minute,
                 left.Days,
                 left.Hours,

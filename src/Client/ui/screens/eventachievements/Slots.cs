@@ -133,7 +133,7 @@ public abstract class AchievementGoalSlot : AchievementSlotBase
             progressState = (PROGRESS_STATE)record.progressType;
     }
 
-    void SetProgressRoot() => MapParts.ShowOnly(stateRoot, (int)progressState);
+    void SetProgressRoot() => ScreenParts.ShowOnly(stateRoot, (int)progressState);
 
     /// <summary>The shortcut shares its place with the marks of the three states.</summary>
     void SetDirectLinkBtn(UTable_Achieve row)

@@ -4,7 +4,7 @@ using Kestrin.Client.Guild;
 using Kestrin.Client.Pvp;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Dominion;

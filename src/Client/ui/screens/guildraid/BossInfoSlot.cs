@@ -2,7 +2,7 @@ using Kestrin.Client.Preview;
 using Kestrin.Client.WorldMap;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.GuildRaid;
 

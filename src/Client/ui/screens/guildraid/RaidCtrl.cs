@@ -4,7 +4,7 @@ using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.GuildRaid.MainCtrl;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.GuildRaid;
@@ -145,7 +145,7 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
 
     public void MakeBossSlot()
     {
-        DestroySlots(attachedBossInfoSlotList);
+        attachedBossInfoSlotList.DestroyCells();
         SelectBossInfoSlot = null;
         foreach (var boss in RaidServerData?.RaidStage ?? [])
         {
@@ -153,7 +153,7 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
             var row = Tables.GetGuildRaidStageTableList().Find(row => row.stage_group_id == boss.StageGroupId);
             if (row?.GetStageEnterTable()?.stage_grade != (int)difficulty + 1 || index == bossAttachPos.Length)
                 continue;
-            var slot = AddSlot(attachedBossInfoSlotList, bossAttachPos[index], bossInfoSlot);
+            var slot = attachedBossInfoSlotList.AddSlot(bossAttachPos[index], bossInfoSlot);
             slot.MakeSlot(boss, row!, bossModeling[index], this);
             slot.selectBtn.Clicked.Set(() => OnBtnSelectRaidBoss(slot));
         }
@@ -170,7 +170,7 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
     void DestroyBosses()
     {
         SelectBossInfoSlot = null;
-        DestroySlots(attachedBossInfoSlotList);
+        attachedBossInfoSlotList.DestroyCells();
         foreach (var figure in bossModeling)
             figure.Alive()?.Clear();
     }

@@ -1,7 +1,7 @@
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.GuildRaid;
 
@@ -29,7 +29,7 @@ public sealed class RankingCtrl : UIBaseCtrl
         if (attachedRankingRewardList.Count > 0)
             return;
         foreach (var row in Tables.GetGuildRaidRankRewardTableList().OrderBy(row => row.id))
-            AddSlot(attachedRankingRewardList, rankingRewardGrid, raidRankingRewardSlot).MakeSlot(row);
+            attachedRankingRewardList.AddSlot(rankingRewardGrid, raidRankingRewardSlot).MakeSlot(row);
         rankingRewardGrid.Reposition();
         rankingRewardGrid.Above<ScrollView>()?.ResetPosition();
     }
@@ -38,17 +38,17 @@ public sealed class RankingCtrl : UIBaseCtrl
     {
         DestroyAttachedRankingList();
         foreach (var member in answer.Ranking)
-            AddSlot(attachedRankingList, rankingGrid, raidRankingSlot).MakeSlot(member);
+            attachedRankingList.AddSlot(rankingGrid, raidRankingSlot).MakeSlot(member);
         rankingGrid.Reposition();
         rankingGrid.Above<ScrollView>()?.ResetPosition();
     }
 
-    public void DestroyAttachedRankingList() => DestroySlots(attachedRankingList);
+    public void DestroyAttachedRankingList() => attachedRankingList.DestroyCells();
 
     public override void OnDisabled()
     {
         DestroyAttachedRankingList();
-        DestroySlots(attachedRankingRewardList);
+        attachedRankingRewardList.DestroyCells();
     }
 }
 

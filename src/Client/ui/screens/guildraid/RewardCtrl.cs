@@ -1,6 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.GuildRaid;
 
@@ -33,7 +33,7 @@ public sealed class RewardCtrl : UIBaseCtrl
             return;
         foreach (var row in Tables.GetGuildRaidRewardBoxTableList())
         {
-            var slot = AddSlot(attachedList, grid, rewardBoxSlot);
+            var slot = attachedList.AddSlot(grid, rewardBoxSlot);
             slot.MakeSlot(row);
             slot.selectBtn.Clicked.Set(() => OnBtnSelect(slot));
         }
@@ -76,7 +76,7 @@ public sealed class RewardCtrl : UIBaseCtrl
         }
     }
 
-    public override void OnDisabled() => DestroySlots(attachedList);
+    public override void OnDisabled() => attachedList.DestroyCells();
 }
 
 /// <summary>A box and the stars that it needs.</summary>

@@ -61,8 +61,8 @@ public sealed class ContentsUseSlot : StatisticsSlot
 
     public void Make(ContentsType kind, UnitStatisticsListRes answer)
     {
-        WorldMap.MapParts.ShowOnly(icon, (int)kind);
-        WorldMap.MapParts.ShowOnly(bgRoot, (int)kind);
+        ScreenParts.ShowOnly(icon, (int)kind);
+        ScreenParts.ShowOnly(bgRoot, (int)kind);
         var (stage, name) = contents[(int)kind];
         Show(name, answer.UnitStatistics.Find(share => share.StageType == stage)?.Ratio ?? 0);
     }

@@ -4,7 +4,7 @@ using Kestrin.Client.Lobby;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Missions.GuideChapters;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.Missions;
 

@@ -1,6 +1,6 @@
 using Kestrin.Data;
 using static Kestrin.Client.Pvp.PvpParts;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.UTable_PVPTeamLimit;
 

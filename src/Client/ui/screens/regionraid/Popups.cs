@@ -4,6 +4,7 @@ using Kestrin.Client.Preview;
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
 using RaidLobby = Kestrin.Client.RegionRaid.MainCtrl;
@@ -37,8 +38,7 @@ public sealed class UIRegionRaidAchievementPopupCtrl : UIPopupCtrl
             var slot =
                 place == achieveAttachedZone.Length
                     ? completeAchievement
-                    : attachedList.ElementAtOrDefault(place)
-                        ?? AddSlot(attachedList, achieveAttachedZone[place], copyAchieveSlot);
+                    : attachedList.ElementAtOrDefault(place) ?? attachedList.AddSlot(achieveAttachedZone[place], copyAchieveSlot);
             var record = Player.achieveManager.progressIDToInfo.GetValueOrDefault(row.id);
             slot.MakeSlotFromRegionRaid(place + 1, record, row, inCreatedValue);
             slot.rewardBtn.Clicked.Set(() => OnBtnReward(slot));

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.MapParts;
 
 namespace Kestrin.Client.WorldMap;

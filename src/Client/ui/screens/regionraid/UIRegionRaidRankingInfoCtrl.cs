@@ -2,7 +2,7 @@ using System.Collections;
 using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.RegionRaid;
@@ -159,10 +159,10 @@ public sealed class UIRegionRaidRankList : UIBaseCtrl
 
     public void MakeSlot()
     {
-        DestroySlots(attachedList);
+        attachedList.DestroyCells();
         foreach (var entry in Entries().OrderBy(entry => entry.Rank < 1 ? int.MaxValue : entry.Rank))
         {
-            var slot = AddSlot(attachedList, grid, copyRankSlot);
+            var slot = attachedList.AddSlot(grid, copyRankSlot);
             slot.Make(entry);
             slot.row.selectBtn.Clicked.Set(() => OnBtnSelectSlot(slot));
         }
@@ -203,7 +203,7 @@ public sealed class UIRegionRaidRewardList : UIBaseCtrl
         if (attachedList.Count == 0)
             foreach (var row in Tables.GetRegionRaidRankRewardList().OrderBy(row => row.id))
             {
-                var slot = AddSlot(attachedList, grid, copyRewardSlot);
+                var slot = attachedList.AddSlot(grid, copyRewardSlot);
                 slot.Make(row);
                 slot.toolTipSenderRuby.toolTipBtn.Clicked.Set(() => OnBtnToolTipRuby(slot));
                 slot.toolTipSenderOrb.toolTipBtn.Clicked.Set(() => OnBtnToolTipOrb(slot));

@@ -1,7 +1,6 @@
 using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Summon;
@@ -31,12 +30,12 @@ public sealed class HeroSelectSummonCtrl : UIPopupCtrl
         if (!IsActive)
             return;
         Open();
-        DestroySlots(selectSummonSlotList);
+        selectSummonSlotList.DestroyCells();
         selectSlot = null;
         var rows = heroes.Select(Tables.GetUnitTable).OfType<UTable_Unit>();
         foreach (var row in rows.OrderBy(row => row.unit_category_ID).ThenBy(row => row.unit_group))
         {
-            var slot = AddSlot(selectSummonSlotList, grid, preSelectSlot);
+            var slot = selectSummonSlotList.AddSlot(grid, preSelectSlot);
             slot.Object.Name = $"{selectSummonSlotList.Count:000}";
             slot.MakeSlot(row.id, offer);
             slot.selectBtn.Clicked.Set(() => OnBtnSelectSlot(slot));
@@ -79,7 +78,7 @@ public sealed class HeroSelectSummonCtrl : UIPopupCtrl
     public override void CloseWindow()
     {
         Player.currentSummonType = SUMMON_TYPE.None;
-        DestroySlots(selectSummonSlotList);
+        selectSummonSlotList.DestroyCells();
         selectSlot = null;
         base.CloseWindow();
     }

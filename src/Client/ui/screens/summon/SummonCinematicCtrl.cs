@@ -5,7 +5,7 @@ using Kestrin.Client.Preview;
 using Kestrin.Client.Story;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.USoundDefine;
 

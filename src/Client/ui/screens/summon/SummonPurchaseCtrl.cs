@@ -1,7 +1,7 @@
 using Kestrin.Client.CashStore;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Summon;
@@ -20,7 +20,7 @@ public sealed class SummonPurchaseCtrl : PurchaseResponseBase
 
     public void OpenWindow()
     {
-        DestroySlots(attachedList);
+        attachedList.DestroyCells();
         emptyNote.SetActive(false);
         UGameProtocol.instance.RequestStoreInfo(ResponseStoreInfoSuccess, null, eShopCateType.RUBY);
         root.SetActive(true);
@@ -37,7 +37,7 @@ public sealed class SummonPurchaseCtrl : PurchaseResponseBase
     {
         foreach (var goods in shop.Goods.OrderBy(goods => goods.OrderNo))
         {
-            var cell = AddSlot(attachedList, grid, preProductSlot);
+            var cell = attachedList.AddSlot(grid, preProductSlot);
             cell.MakeSlot(null, goods, false);
             cell.SetHaveItemList(shop.GoodsItem);
             cell.Object.Name = $"{attachedList.Count:000}";

@@ -1,7 +1,7 @@
 using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Summon;
@@ -53,7 +53,7 @@ public sealed class SummonRubyAndEventCtrl : UIBaseCtrl
         rubyCtrl.summonRubyBtn.Object.SetActive(Offers.Count > 0);
         rubyCtrl.summonRubyTenBtn.Object.SetActive(Offers.Count > 0);
         Write(dailySummonDescLabel, "");
-        DestroySlots(toggleList);
+        toggleList.DestroyCells();
         downloadBG.Picture = null;
         foreach (var banner in downloadedBGList.Values)
             banner.Dispose();
@@ -80,7 +80,7 @@ public sealed class SummonRubyAndEventCtrl : UIBaseCtrl
         if (toggleList is [{ ServerSummonOneData.summonType: (byte)SummonSlotBase.SUMMON_TYPE.Default } only])
         {
             SetRubySummonState(only);
-            DestroySlots(toggleList);
+            toggleList.DestroyCells();
         }
     }
 

@@ -1,6 +1,5 @@
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Summon;
@@ -25,7 +24,7 @@ public abstract class SummonTabCtrl : UIBaseCtrl
         if (!isRefresh && Toggle.Current?.Value != true)
             return;
         mainCtrl.SetViewSwap(ListType);
-        DestroySlots(listInSlotList);
+        listInSlotList.DestroyCells();
         Fill();
         emptyNote.SetActive(!listInSlotList.Exists(slot => slot.Object.ActiveSelf));
         grid.Reposition();
@@ -41,7 +40,7 @@ public abstract class SummonTabCtrl : UIBaseCtrl
         return slot;
     }
 
-    public override void OnDisabled() => DestroySlots(listInSlotList);
+    public override void OnDisabled() => listInSlotList.DestroyCells();
 }
 
 /// <summary>Heroes for tickets and friendship points.</summary>

@@ -2,7 +2,7 @@ using Kestrin.Client.CashStore;
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.USoundDefine;
 

@@ -2,7 +2,7 @@ using System.Collections;
 using Kestrin.Client.CashStore;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.USoundDefine;
 
@@ -104,10 +104,10 @@ public abstract class StallCtrl : UIScreenCtrl
     void MakeProductSlot(_TIMESHOP shop)
     {
         StopTask(nameof(ProductInAnimation));
-        DestroySlots(productList);
+        productList.DestroyCells();
         foreach (var (index, goods) in shop.Goods.Index())
         {
-            var slot = AddSlot(productList, grid, preTimeStoreSlot);
+            var slot = productList.AddSlot(grid, preTimeStoreSlot);
             slot.MakeSlot(goods, StateOf(shop, index), index, this);
             slot.purchaseBtn.Clicked.Set(() => PurchaseProduct(slot));
         }
@@ -290,6 +290,6 @@ public abstract class StallCtrl : UIScreenCtrl
         EndRequest();
         if (productList.Count > 0)
             UISystemDialog.SetNoTouch(false);
-        DestroySlots(productList);
+        productList.DestroyCells();
     }
 }

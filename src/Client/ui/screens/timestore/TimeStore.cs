@@ -1,8 +1,8 @@
 using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.TimeStore.Popup.MainCtrl;
-using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.TimeStore.Ctrl;

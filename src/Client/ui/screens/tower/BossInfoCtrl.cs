@@ -2,7 +2,7 @@ using Kestrin.Client.WorldMap;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.InfinityTower.Popup.MainCtrl;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.InfinityTower;

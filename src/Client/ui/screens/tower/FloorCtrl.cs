@@ -3,8 +3,8 @@ using System.Numerics;
 using Kestrin.Client.WorldMap;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.UPlayerSceneData;
-using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.InfinityTower;
@@ -67,14 +67,14 @@ public sealed class FloorCtrl : UIBaseCtrl
         yield return null;
     }
 
-    public override void OnDisabled() => DestroySlots(floorSlotList);
+    public override void OnDisabled() => floorSlotList.DestroyCells();
 
     void MakeFloor()
     {
-        DestroySlots(floorSlotList);
+        floorSlotList.DestroyCells();
         for (var floor = 1; floor <= Floors.Count; floor++)
         {
-            var slot = AddSlot(floorSlotList, scrollView, preNormalFloorSlot, "0");
+            var slot = floorSlotList.AddSlot(scrollView, preNormalFloorSlot, "0");
             slot.Transform.LocalPosition = new Vector3(0, (floor - 1) * floorHeight, 0);
             slot.MakeSlot(floor);
             slot.tutorialName.Name = slot.Name + slot.tutorialName.Name;

@@ -2,7 +2,6 @@ using System.Numerics;
 using Kestrin.Client.WorldMap.Popup;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
 
 namespace Kestrin.Client.InfinityTower.Popup;
 
@@ -66,9 +65,9 @@ public sealed class BuddyRankCtrl : UIPopupCtrl
     void MakeContents(List<_FRIEND_CLEAR_TOWER_STAGE> friends)
     {
         Open();
-        DestroySlots(buddyList);
+        buddyList.DestroyCells();
         foreach (var friend in friends.OrderByDescending(friend => friend.StageID))
-            AddSlot(buddyList, grid, preBuddySlot, "0").SetupFriend(friend);
+            buddyList.AddSlot(grid, preBuddySlot, "0").SetupFriend(friend);
         grid.Reposition();
         scrollView.ResetPosition();
         buddyNoRankMessageLabel.Object.SetActive(friends.Count == 0);

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.MainCtrl;
 using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;

@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrin.Client.WorldMap.Popup;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Client.WorldMap.NormalStageCtrl;
 using static Kestrin.Data.UGameDefine;

@@ -4,6 +4,7 @@ using Kestrin.Client.WorldMap.Popup;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Preview.TeamAndBuddyUnitPreview;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.LastStageClearRewardIcon;
 using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
@@ -27,7 +28,7 @@ public sealed class LastStageClearRewardCtrl : UIBaseCtrl
                 continue;
             var icon =
                 attachedIconList.Find(icon => icon.LastStageClearRewardTable.id == gift.id)
-                ?? AddSlot(attachedIconList, realm.plateRoot, preRewardIcon);
+                ?? attachedIconList.AddSlot(realm.plateRoot, preRewardIcon);
             icon.Name = $"realmGift{gift.id}";
             icon.MakeIcon(gift);
             icon.selectBtn.Clicked.Set(() => OnBtnSelectIcon(icon));

@@ -1,5 +1,6 @@
 using System.Collections;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.UPlayerSceneData;
 using static Kestrin.Client.WorldMap.MapParts;
 

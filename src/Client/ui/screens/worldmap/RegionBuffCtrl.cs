@@ -21,7 +21,7 @@ public sealed class RegionBuffCtrl : UIBaseCtrl
         MakeList();
     }
 
-    public void ClearList() => DestroySlots(regionBuffList);
+    public void ClearList() => regionBuffList.DestroyCells();
 
     public void MakeList()
     {
@@ -30,7 +30,7 @@ public sealed class RegionBuffCtrl : UIBaseCtrl
                 Tables.GetStageDifficultyGroupTable(icon.themaGroupID) is { } row
                 && Player.IsBuffNationEnable((ERealmType)(row.group + 1))
             )
-                AddSlot(regionBuffList, icon.plateRoot, preRegionBuff, "regionBuff").Transform.LocalPosition = regionBuffPosition;
+                regionBuffList.AddSlot(icon.plateRoot, preRegionBuff, "regionBuff").Transform.LocalPosition = regionBuffPosition;
         RefreshIcon();
     }
 

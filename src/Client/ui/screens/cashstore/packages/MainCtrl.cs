@@ -1,6 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.ePackageCate;
 using static Kestrin.Data.UGameDefine;
 

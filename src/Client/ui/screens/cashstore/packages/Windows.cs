@@ -1,7 +1,7 @@
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.CashStore.PackageProduct.Ctrl;
@@ -117,7 +117,7 @@ public abstract class RewardPackageWindow : PackageWindow
         {
             var slot = ParcelRules.CountsDaysInARow(row) ? inARowSlot : null;
             var isReceived = RewardSlot.Progress(row.id) is { } progress && IsReceived(progress);
-            (slot ?? AddSlot(rewardSlotList, grid, preRewardSlot)).MakeSlot(
+            (slot ?? rewardSlotList.AddSlot(grid, preRewardSlot)).MakeSlot(
                 row.GetRewardItemList()[0],
                 isReceived ? RewardSlot.REWARD_STATE.Complete : RewardSlot.REWARD_STATE.Ready
             );

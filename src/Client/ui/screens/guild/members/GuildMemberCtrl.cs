@@ -3,7 +3,7 @@ using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Guild.GuildParts;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.Guild;
 

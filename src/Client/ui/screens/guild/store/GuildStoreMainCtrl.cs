@@ -3,7 +3,7 @@ using Kestrin.Client.Chat;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Guild.GuildParts;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Guild;
@@ -58,7 +58,7 @@ public sealed class GuildStoreMainCtrl : GuildTabCtrl
         ProductList.DestroyCells();
         foreach (var goods in answer.Goods.OrderBy(goods => goods.OrderNo))
         {
-            var slot = AddSlot(ProductList, table, preProduct);
+            var slot = ProductList.AddSlot(table, preProduct);
             slot.MakeSlot(new GuildGoodsDTO(goods, answer));
             slot.GetPurchaseBtn().Clicked.Set(() => PurchaseBtnLink(slot));
         }

@@ -3,7 +3,7 @@ using System.Numerics;
 using Kestrin.Client.Guild;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Dominion.Lobby;

@@ -5,7 +5,7 @@ using Kestrin.Engine;
 using static Kestrin.Client.Battle.PVP_SkillSequenceData;
 using static Kestrin.Client.Preview.TeamAndBuddyUnitPreview;
 using static Kestrin.Client.Pvp.PvpParts;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Pvp;

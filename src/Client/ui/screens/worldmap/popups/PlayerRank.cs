@@ -3,7 +3,7 @@ using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Preview.TeamAndBuddyUnitPreview;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.WorldMap.Popup;
 
@@ -103,9 +103,10 @@ public sealed class PlayerRankTimeAttackCtrl : UIBaseCtrl
         var reward = Tables.GetPlayerStageRankRewardTable(Tables.GetStageAttributeTable(slot.StageID)?.rank_reward_id ?? 0);
         var layout = (int)(reward == null ? ContentsType.NoneReward : ContentsType.Reward);
         ShowOnly(contentsRoot, layout);
-        DestroySlots(attachedList);
+        attachedList.DestroyCells();
         foreach (var record in ranking.listStageRecord)
-            AddSlot(attachedList, contentsTable[layout], reward == null ? noneRewardTypeSlot : rewardTypeSlot)
+            attachedList
+                .AddSlot(contentsTable[layout], reward == null ? noneRewardTypeSlot : rewardTypeSlot)
                 .MakeSlot(record, slot.StageID);
         emptyRoot.SetActive(attachedList.Count == 0);
         contentsTable[layout].Reposition();
@@ -129,7 +130,7 @@ public sealed class PlayerRankTimeAttackCtrl : UIBaseCtrl
             );
     }
 
-    public override void OnDisabled() => DestroySlots(attachedList);
+    public override void OnDisabled() => attachedList.DestroyCells();
 }
 
 /// <summary>The heroes of a stage's recorded teams, the most used first.</summary>
@@ -144,16 +145,16 @@ public sealed class PlayerRankUseRateCtrl : UIBaseCtrl
 
     public void MakeContents(StageRecordUseHistoryRes uses)
     {
-        DestroySlots(attachedList);
+        attachedList.DestroyCells();
         foreach (var record in uses.listStageUnitHistory.OrderByDescending(UseRateSlot.TotalOf))
             if (Tables.GetUnitTable(record.UnitId) != null)
-                AddSlot(attachedList, grid, rateSlot).MakeSlot(record, attachedList.Count);
+                attachedList.AddSlot(grid, rateSlot).MakeSlot(record, attachedList.Count);
         emptyRoot.SetActive(attachedList.Count == 0);
         grid.Reposition();
         scrollView.ResetPosition();
     }
 
-    public override void OnDisabled() => DestroySlots(attachedList);
+    public override void OnDisabled() => attachedList.DestroyCells();
 }
 
 /// <summary>A row of a ranking: the first three have a medal, the others their number.</summary>

@@ -1,6 +1,7 @@
 using Kestrin.Client.Achievements;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
 
@@ -114,14 +115,14 @@ public sealed class QuickPlayCompleteCtrl : UIPopupCtrl
         MakeSlot(answer);
     }
 
-    void RemoveSlots() => DestroySlots(attachedList);
+    void RemoveSlots() => attachedList.DestroyCells();
 
     void MakeSlot(StageAutoClearRes answer)
     {
         if (answer.Gold > 0)
-            AddSlot(attachedList, grid, preSlot).MakeSlotExtend((int)eTableType.ITEM, (int)FIXED_ITEM_ID.Gold, answer.Gold);
+            attachedList.AddSlot(grid, preSlot).MakeSlotExtend((int)eTableType.ITEM, (int)FIXED_ITEM_ID.Gold, answer.Gold);
         foreach (var reward in answer.Rewards.Where(reward => reward.TableType != eTableType.NONE))
-            AddSlot(attachedList, grid, preSlot).MakeSlotExtend((int)reward.TableType, reward.ItemID, reward.ItemQty);
+            attachedList.AddSlot(grid, preSlot).MakeSlotExtend((int)reward.TableType, reward.ItemID, reward.ItemQty);
         grid.Reposition();
         scrollView.ResetPosition();
     }

@@ -1,6 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.WorldMapStageInterMission;
 using static Kestrin.Data.UGameDefine;
 
@@ -36,7 +36,7 @@ public sealed class RewardInfoCtrl : UIPopupCtrl
     public void OpenWindow(StageInfoBase inSlot)
     {
         Open();
-        DestroySlots(slotList);
+        slotList.DestroyCells();
         StageListInSlotInRewardItemSlot.Fill(slotList, grid, preSlot, inSlot);
         noRewardRoot.SetActive(slotList.Count == 0);
         SetArrow();

@@ -1,5 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.MapParts;
 
 namespace Kestrin.Client.WorldMap.Popup;
@@ -35,16 +36,16 @@ public sealed class StageRankStarCtrl : UIPopupCtrl
     public override void OnDisabled()
     {
         base.OnDisabled();
-        DestroySlots(slotList);
+        slotList.DestroyCells();
     }
 
     void MakeSlots()
     {
-        DestroySlots(slotList);
+        slotList.DestroyCells();
         var gifts = Gifts();
         foreach (var gift in gifts.OrderBy(StageRankAchieveSlot.IsReceived).ThenBy(gift => gift.id))
         {
-            var slot = AddSlot(slotList, grid, preSlot);
+            var slot = slotList.AddSlot(grid, preSlot);
             slot.MakeSlot(gift, Realms);
             slot.rewardBtn.Clicked.Set(() => OnBtnReward(slot));
             slot.progressBtn.Clicked.Set(() => OnBtnReward(slot));
@@ -101,9 +102,9 @@ public sealed class StageRankStarResultCtrl : UIPopupCtrl
     public void OpenWindow(StageRankAchieveSlot inSlot)
     {
         Open();
-        DestroySlots(slotList);
+        slotList.DestroyCells();
         foreach (var reward in inSlot.ExAchieveTable.GetRewardItemList())
-            AddSlot(slotList, grid, preRewardSlot).MakeSlot(reward);
+            slotList.AddSlot(grid, preRewardSlot).MakeSlot(reward);
         grid.Reposition();
         scrollView.ResetPosition();
         TutorialCheck();
@@ -144,7 +145,7 @@ public sealed class StageRankAchieveSlot : UIBaseCtrl
     {
         ExAchieveTable = table;
         foreach (var (reward, place) in table.GetRewardItemList().Zip(rewardRoot))
-            AddSlot(rewardList, place, preItemSlot).MakeSlot(reward);
+            rewardList.AddSlot(place, preItemSlot).MakeSlot(reward);
         needStarLabel.Text = $"x{table.exachieve_qty:N0}";
         var state =
             IsReceived(table) ? State.Received

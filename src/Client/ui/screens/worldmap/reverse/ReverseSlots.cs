@@ -1,8 +1,8 @@
 using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.UPlayerSceneData;
-using static Kestrin.Client.WorldMap.MapParts;
 
 namespace Kestrin.Client.WorldMap;
 

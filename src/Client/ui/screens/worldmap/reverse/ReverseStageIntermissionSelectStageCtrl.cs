@@ -1,6 +1,7 @@
 using Kestrin.Client.WorldMap.Popup;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.UPlayerSceneData;
 using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Client.WorldMap.StageInfoBase;
@@ -59,18 +60,18 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
     {
         stageRoot.SetActive(true);
         ClearStages();
-        DestroySlots(currentSlotList);
-        DestroySlots(currentNextOpenSlotList);
+        currentSlotList.DestroyCells();
+        currentNextOpenSlotList.DestroyCells();
         foreach (var open in Progress.openWeekStageDatas.Where(IsOfIsland))
         {
-            var row = AddSlot(currentSlotList, categoryGrid, preReverseStageCategorySlot);
+            var row = currentSlotList.AddSlot(categoryGrid, preReverseStageCategorySlot);
             row.MakeSlot(open);
             row.Name = $"{open.openStageGroupID}";
             row.selectBtn.Clicked.Set(() => OnBtnWeeklySlotCategory(row));
         }
         foreach (var coming in Progress.nextOpenWeekStageDatas.Where(IsOfIsland))
         {
-            var row = AddSlot(currentNextOpenSlotList, categoryGrid, preReverseStageCategorySlot);
+            var row = currentNextOpenSlotList.AddSlot(categoryGrid, preReverseStageCategorySlot);
             row.MakeSlot(coming);
             row.SetNextOpen();
             row.Name = $"next_{coming.openStageGroupID}";
@@ -93,7 +94,7 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
 
     void ClearStages()
     {
-        DestroySlots(currentStageSlotList);
+        currentStageSlotList.DestroyCells();
         SetStageSlot(null);
         clearCountMaxPanel.SetActive(false);
         globalClearLabel.Text = "";
@@ -123,8 +124,7 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
         }
         foreach (var stage in category.StageGroupTable.GetStageSceneIDs())
         {
-            var row = AddSlot(
-                currentStageSlotList,
+            var row = currentStageSlotList.AddSlot(
                 stageTable,
                 category.isGiantStage ? preGiantStageSlot : preWeeklyStageSlot,
                 "reward"

@@ -1,5 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
 
@@ -35,10 +36,10 @@ public sealed class SecretStageCreateCtrl : UIBaseCtrl
 
     void MakePiece()
     {
-        DestroySlots(pieceSlotList);
+        pieceSlotList.DestroyCells();
         foreach (var piece in Tables.GetItemTableList().Where(item => (int)item.type == MapPieceType))
         {
-            var slot = AddSlot(pieceSlotList, grid, prePieceSlot, "piece");
+            var slot = pieceSlotList.AddSlot(grid, prePieceSlot, "piece");
             slot.SetPieceSlot(piece);
             slot.btn_PieceSlot.Clicked.Set(() => OnBtnSeceretStageOpen(slot));
         }

@@ -1,6 +1,7 @@
 using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.UPlayerSceneData;
 using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
@@ -155,7 +156,7 @@ public sealed class SecretStageListCtrl : UIBaseCtrl
         DeleteSlot();
         foreach (var door in Progress.secretStageDatas.Where(IsLive))
         {
-            var slot = AddSlot(CategoryList, categoryGrid, preCategorySlot);
+            var slot = CategoryList.AddSlot(categoryGrid, preCategorySlot);
             slot.MakeSlot(door);
             slot.Name = $"{door.secretDungeonNo * 100000 + door.stageGroupID * 10:00000000000}";
             slot.selectBtn.Clicked.Set(() => OnBtnCategorySlot(slot));
@@ -179,8 +180,8 @@ public sealed class SecretStageListCtrl : UIBaseCtrl
 
     public void DeleteSlot()
     {
-        DestroySlots(CategoryList);
-        DestroySlots(stageSlotList);
+        CategoryList.DestroyCells();
+        stageSlotList.DestroyCells();
     }
 
     public void OnBtnCategorySlot(SecretCategorySlot inSlot)
@@ -188,10 +189,10 @@ public sealed class SecretStageListCtrl : UIBaseCtrl
         host.SelectStageSlot = null;
         foreach (var slot in CategoryList)
             slot.SetSelectMark(slot == inSlot);
-        DestroySlots(stageSlotList);
+        stageSlotList.DestroyCells();
         foreach (var (i, stage) in inSlot.StageGroupTable.GetStageSceneIDs().Index())
         {
-            var row = AddSlot(stageSlotList, stageTable, preStageSlot);
+            var row = stageSlotList.AddSlot(stageTable, preStageSlot);
             row.MakeSlot(stage);
             row.SetStamina(inSlot.StageData);
             row.Name = $"secret{i}";

@@ -1,7 +1,7 @@
 using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.WorldMap;
 
@@ -198,10 +198,10 @@ public sealed class StageFold : UIBaseCtrl
 
     public void Fill(GroupCategory parent)
     {
-        DestroySlots(ChildSlotList);
+        ChildSlotList.DestroyCells();
         foreach (var stage in parent.StageGroupTable.GetStageSceneIDs())
         {
-            var row = AddSlot(ChildSlotList, table, preChildSlot);
+            var row = ChildSlotList.AddSlot(table, preChildSlot);
             row.parentSlot = parent;
             row.MakeSlot(stage);
             row.SetStageRank(0);

@@ -1,7 +1,7 @@
 using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.WorldMap;
 

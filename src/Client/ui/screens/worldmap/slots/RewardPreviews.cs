@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
 
 namespace Kestrin.Client.WorldMap;
 
@@ -16,7 +15,7 @@ public abstract class RewardPreviewList : UIBaseCtrl
     protected void ShowRows(List<UTable_StagePreview> rows)
     {
         while (slots.Count < rows.Count)
-            AddSlot(slots, grid, object_PreviewItemSlot);
+            slots.AddSlot(grid, object_PreviewItemSlot);
         for (var i = 0; i < slots.Count; i++)
         {
             slots[i].Object.SetActive(i < rows.Count);

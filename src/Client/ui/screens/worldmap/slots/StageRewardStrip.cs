@@ -1,6 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.WorldMap;
 
@@ -25,7 +25,7 @@ public sealed class StageRewardStrip : UIBaseCtrl
         var places = rewardItemGrid.MaxPerLine;
         var boxes = new List<Widget>();
         while (rewardList.Count + boxes.Count < places)
-            AddSlot(boxes, rewardItemGrid, emptyBox, "spare");
+            boxes.AddSlot(rewardItemGrid, emptyBox, "spare");
         background.Height += Math.Max(0, rewardList.Count - 1) / places * (int)rewardItemGrid.CellHeight;
         rewardItemGrid.Reposition();
     }
@@ -50,9 +50,9 @@ public sealed class StageListInSlotInRewardItemSlot : UIBaseCtrl
     )
     {
         foreach (var row in (stage.StageEnterTable?.GetStageRewardList() ?? []).OrderBy(row => row.id))
-            AddSlot(slots, grid, template, prefix).MakeSlot(row);
+            slots.AddSlot(grid, template, prefix).MakeSlot(row);
         if (Player.IsOperationEventOnThemeGroup(stage.themaGroupID))
-            AddSlot(slots, grid, template, prefix).MakeSlotEventMoney();
+            slots.AddSlot(grid, template, prefix).MakeSlotEventMoney();
     }
 
     public void MakeSlot(UTable_StagePreview inData)

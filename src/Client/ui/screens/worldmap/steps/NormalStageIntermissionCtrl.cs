@@ -1,5 +1,6 @@
 using Kestrin.Client.WorldMap.Popup;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.MapParts;
 
 namespace Kestrin.Client.WorldMap;

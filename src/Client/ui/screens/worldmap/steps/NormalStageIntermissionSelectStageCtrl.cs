@@ -1,4 +1,5 @@
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.UPlayerSceneData;
 using static Kestrin.Client.WorldMap.MapParts;
 using static Kestrin.Data.UGameDefine;
@@ -69,7 +70,7 @@ public sealed class NormalStageIntermissionSelectStageCtrl : UIBaseCtrl
         for (var i = 0; i < realm.StageAttributeTableList.Count; i++)
         {
             var stage = realm.StageAttributeTableList[i].stage_id;
-            var slot = stageSlotList.Find(slot => slot.StageID == stage) ?? AddSlot(stageSlotList, table, preStageSlot);
+            var slot = stageSlotList.Find(slot => slot.StageID == stage) ?? stageSlotList.AddSlot(table, preStageSlot);
             slot.Object.SetActive(true);
             slot.MakeSlot(realm);
             slot.SetStageAttributeTableList(i);

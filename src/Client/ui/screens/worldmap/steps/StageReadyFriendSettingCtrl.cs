@@ -3,7 +3,7 @@ using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Preview.TeamAndBuddyUnitPreview;
-using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.WorldMap;
@@ -75,7 +75,7 @@ public abstract partial class StageReadyFriendSettingCtrl : UIBasePopupCtrl
 
     void MakeRows(List<UFriendData> friends)
     {
-        DestroySlots(friendSlotList);
+        friendSlotList.DestroyCells();
         if (Settings.experienceFriendToday != $"{Player.GetNowTime().DayOfWeek}")
         {
             Player.friendDataManage.MakeExperienceFriendData();
@@ -91,7 +91,7 @@ public abstract partial class StageReadyFriendSettingCtrl : UIBasePopupCtrl
 
     void AddRow(SceneObject template, UFriendData friend)
     {
-        var row = AddSlot(friendSlotList, table, template);
+        var row = friendSlotList.AddSlot(table, template);
         row.MakeSlot(friend);
         foreach (var (place, button) in row.unitButtons.Index())
             button.Clicked.Set(() => OnBtnFriendUnit(row, place));

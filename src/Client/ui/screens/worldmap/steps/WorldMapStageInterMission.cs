@@ -1,6 +1,7 @@
 using Kestrin.Client.WorldMap.Popup;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.ScreenParts;
 using static Kestrin.Client.WorldMap.MapParts;
 
 namespace Kestrin.Client.WorldMap;
