@@ -25,8 +25,8 @@ public static class HeadStart
     const int TitleFromStep = 126,
         CostumesFromStep = 129;
 
-    /// <summary>Adds to health and attack.</summary>
-    const int Title = 6008;
+    /// <summary>One for each hero of the team, the strongest first.</summary>
+    static readonly int[] titles = [6010, 6008, 6001, 6006];
 
     /// <summary>The day of play on which a step is reached; the steps between are spread evenly.</summary>
     static readonly (int Step, double Day)[] pace = [(0, 0), (15, 0.3), (25, 1), (45, 7), (90, 28), (LastStep, 90)];
@@ -90,13 +90,13 @@ public static class HeadStart
         call.Purse.AddGold((int)(Math.Min(1, day) * GoldPerDay * NeededStrength(step)));
 
         var outfit = outfits.Last(outfit => outfit.Step <= step);
-        foreach (var slot in call.Info._listTeamInfo)
+        foreach (var (place, slot) in call.Info._listTeamInfo.Index())
         {
             var hero = call.Account.FindHero(slot.UnitNo)!;
             Grow(call, hero, outfit, NeededStrength(step + 1) / outfit.Gear);
             Equip(call, hero, outfit);
             if (step >= TitleFromStep)
-                GiveTitle(call, hero);
+                GiveTitle(call, hero, titles[place]);
             if (step >= CostumesFromStep)
                 GiveCostume(call, hero);
             slot.UnitID = hero._nUnitId;
@@ -183,11 +183,10 @@ public static class HeadStart
         }
     }
 
-    static void GiveTitle(Call call, _UNIT_INFO hero)
+    static void GiveTitle(Call call, _UNIT_INFO hero, int title)
     {
-        if (!call.Info._listAcquiredTitle.Contains(Title))
-            call.Info._listAcquiredTitle.Add(Title);
-        hero._nTitleId = Title;
+        call.Info._listAcquiredTitle.Add(title);
+        hero._nTitleId = title;
     }
 
     /// <summary>The first one that was made for the hero. A costume bears the number of its hero's category and a form.</summary>

@@ -16,14 +16,18 @@ public static class DailyEvents
     public static DateTime ServerDay => (Player.GetServerTime() - clockMargin).Date;
 
     /// <summary>
-    /// Closes a confirm popup that was opened before midnight: the server would take another price than the player saw there.
+    /// Closes a confirm popup that shows yesterday's price: from midnight on the server takes another. The new prices are asked for
+    /// here, since the popup may lead back to one that keeps <see cref="Watch"/> waiting.
     /// </summary>
     public static bool CloseOutdated(UIPopupCtrl popup, DateTime openedOn)
     {
-        if (openedOn == ServerDay)
+        var today = Player.GetServerTime().Date;
+        if (openedOn == today && Player.BoostsDay == today)
             return false;
         popup.CloseWindow();
         UISystemDialog.ShowSlideMessage(TextKey.ANewDayHasNewPrices);
+        if (!UGameProtocol.instance.IsUsingDelegate)
+            UGameProtocol.instance.RequestBoostList(UIBaseCtrl.RunningSceneInPlayerResourceUpdate, null);
         return true;
     }
 

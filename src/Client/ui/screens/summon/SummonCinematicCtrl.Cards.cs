@@ -177,6 +177,7 @@ public sealed partial class SummonCinematicCtrl
         UGameStatices.Play2DSound(ESoundID.Summon_Unit_Spawn);
         chosen.Object.SetActive(false);
         blurCamera.Alive()?.Object.SetActive(false);
+        ColorFlash(LuckOf(chosen.Hero));
         StartTask(nameof(CorDelaySkipModelAnim));
         StartTask(CorSummonResultAnimation());
     }

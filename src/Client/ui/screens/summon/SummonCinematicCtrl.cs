@@ -84,6 +84,10 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
     bool isOnceCinemaPawn => heroes.Count == 1;
     ESoundID StartSound => luckyNum == 0 ? ESoundID.UI_Gatcha_01_Start : ESoundID.UI_Gatcha_5Star_01_Start;
 
+    SceneObject[] Dice => [preSummon3GradeDice, preSummon4GradeDice, preSummon5GradeDice];
+
+    static int LuckOf(int hero) => Math.Max(0, GradeOf(hero) - RareGrade + 1);
+
     static int GradeOf(int hero) => Math.Clamp(Tables.GetUnitTable(hero)?.grade ?? 1, 1, TopGrade);
 
     public override void OnStarted()
@@ -143,11 +147,10 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
 
     ADiceActor Init()
     {
-        luckyNum = Math.Max(0, heroes.Max(GradeOf) - RareGrade + 1);
-        SceneObject[] templates = [preSummon3GradeDice, preSummon4GradeDice, preSummon5GradeDice];
-        diceCinemaModelObj = UGameStatices.AddWidgetChild<SummonHorn>(modelRoot, templates[luckyNum])!;
+        luckyNum = heroes.Max(LuckOf);
+        diceCinemaModelObj = UGameStatices.AddWidgetChild<SummonHorn>(modelRoot, Dice[luckyNum])!;
         diceCinemaModelObj.Init();
-        hornFlash.Color = diceCinemaModelObj.light with { A = 0 };
+        ColorFlash(luckyNum);
         var dice = diceCinemaModelObj.actor;
         dice.onDiceSound = OnDiceSound;
         dice.onDiceResult = OnDiceResultCinematic;
@@ -163,6 +166,9 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
             SetUpCards();
         return dice;
     }
+
+    /// <summary>The flash has the light of the horn that calls heroes of such luck.</summary>
+    void ColorFlash(int luck) => hornFlash.Color = Dice[luck].Below<SummonHorn>(inactive: true)!.light with { A = 0 };
 
     void PlayDice(bool isFinish)
     {

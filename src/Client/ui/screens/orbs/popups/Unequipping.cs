@@ -34,8 +34,11 @@ public sealed class ClearConfirmCtrl : ItemPopup
         descLabel;
     public GrowthPrice price;
 
+    DateTime shownOn;
+
     protected override void Show()
     {
+        shownOn = DailyEvents.ServerDay;
         titleLabel.Text = Gear.Text(TextKey.Orb_Clear, TextKey.Emblem_Clear);
         descLabel.Text = Gear.Text(TextKey.Orb_Clear_Confirm, TextKey.Emblem_Clear_Confirm);
         price.Show(item.LocalData?.unequip_cost ?? 0);
@@ -49,6 +52,8 @@ public sealed class ClearConfirmCtrl : ItemPopup
 
     public void OnBtnClear()
     {
+        if (DailyEvents.CloseOutdated(this, shownOn))
+            return;
         if (!price.IsAffordable)
         {
             CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);

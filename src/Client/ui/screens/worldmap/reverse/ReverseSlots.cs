@@ -17,8 +17,17 @@ public class ReverseStageCategorySlot : GroupCategory
     public bool IsUsedUp => limitedType != StageLimitedType.Infinity && StageData.useClearCount >= StageData.maxClearCount;
     public string ClearCount => $"{Text(TextKey.ClearCount)} ({StageData.useClearCount}/{StageData.maxClearCount})";
 
-    protected override double? SecondsLeft =>
-        StageData.isShowDataTime ? (StageData.endTime - Player.GetNowTime()).TotalSeconds : null;
+    /// <summary>Until the group closes, or until it opens.</summary>
+    protected override double? SecondsLeft
+    {
+        get
+        {
+            if (!StageData.isShowDataTime)
+                return null;
+            var now = Player.GetNowTime();
+            return ((StageData.StartTime > now ? StageData.StartTime : StageData.endTime) - now).TotalSeconds;
+        }
+    }
 
     /// <param name="inParam">The group's record.</param>
     public override void MakeSlot(object? inParam = null)

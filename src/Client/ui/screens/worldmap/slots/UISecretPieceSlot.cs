@@ -45,7 +45,7 @@ public sealed class UISecretPieceSlot : UIBaseCtrl
         btn_PieceSlot.Object.SetActive(IsEnableOpen());
         object_DisableMark.SetActive(!IsEnableOpen());
         label_MapPieceCount.Text =
-            $"{(IsEnableOpen() ? Palette.Unchanged : Palette.Warning).Code}{myItemCount} / {RequireItemCount}";
+            $"{(IsEnableOpen() ? Palette.Unchanged : Palette.Loss).Code}{myItemCount} / {RequireItemCount}";
     }
 
     public bool IsEnableOpen() => myItemCount >= RequireItemCount;
