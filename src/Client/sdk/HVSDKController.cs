@@ -92,6 +92,10 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
         return world;
     }
 
+    /// <summary>Reports an event under the publisher's number for the player.</summary>
+    public void Send_SendGameLog(int logId, int detailId, JsonMap values) =>
+        HalvornS.Log.SendGameLog(logId, detailId, GetPlayerIDFromSession(), values);
+
     // --- notifications while the game is closed ---
 
     public int Send_SetLocalNotification(int seconds, string message, int notificationId, JsonMap? extras = null) =>

@@ -20,8 +20,8 @@ public sealed class AndroidQuillet : Component
         }
     }
 
-    public void initialize(string applicationId, Action<IAPResult> listener) =>
-        IAP.Ask("initialize", nameof(onInitialize), listener, applicationId);
+    public void initialize(string applicationId, IAP.OnInitializeDelegate listener) =>
+        IAP.Ask("initialize", nameof(onInitialize), listener.Invoke, applicationId);
 
     public void setSkuZone(string zone) => Bridge.Call("setSkuZone", zone);
 

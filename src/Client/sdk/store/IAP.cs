@@ -32,6 +32,20 @@ public static class IAP
 {
     public const string VERSION = "4.1.2";
 
+    public delegate void OnCreateIAPDelegate(IAPResult result);
+
+    public delegate void OnInitializeDelegate(IAPResult result);
+
+    public delegate void OnGetRemainTransactionsDeleate(IAPResult result, List<Purchase>? purchases);
+
+    public delegate void OnConsumeItemsDelegate(IAPResult result);
+
+    public delegate void OnPurchaseDelegate(IAPResult result, Purchase? purchase);
+
+    public delegate void OnSkuDelegate(IAPResult result, List<IAPSku>? skuList);
+
+    public delegate void OnFraudDelegate(IAPResult result);
+
     /// <summary>Who takes the text of an answer, by the method at which it arrives.</summary>
     static readonly Dictionary<string, Action<string>> waiting = [];
 
@@ -45,14 +59,14 @@ public static class IAP
 
     public static string getVersion() => VERSION;
 
-    public static bool createIAP(StoreType type, bool debuggable, Action<IAPResult> listener) =>
+    public static bool createIAP(StoreType type, bool debuggable, OnCreateIAPDelegate listener) =>
         createIAP($"{type}", debuggable, listener);
 
     /// <returns>True: the request is on its way. The listener hears how it ends.</returns>
-    public static bool createIAP(string type, bool debuggable, Action<IAPResult> listener)
+    public static bool createIAP(string type, bool debuggable, OnCreateIAPDelegate listener)
     {
         mStoreType = type;
-        Ask("createIAP", nameof(AndroidQuillet.onCreateIAP), listener, type, debuggable);
+        Ask("createIAP", nameof(AndroidQuillet.onCreateIAP), listener.Invoke, type, debuggable);
         return true;
     }
 
@@ -65,44 +79,44 @@ public static class IAP
     public static void setHvsLogUrl(string url) => Bridge.Call("setHvsLogUrl", url);
 
     /// <summary>What the store sells: an empty list after a refusal, and none when the answer can't be read.</summary>
-    public static void skuList(SkuData request, Action<IAPResult, List<IAPSku>?> listener) =>
+    public static void skuList(SkuData request, OnSkuDelegate listener) =>
         Ask(
             "skuList",
             nameof(AndroidQuillet.onSkuList),
-            listener,
+            listener.Invoke,
             answer => answer.List("skulist", IAPSku.Read),
             refused: [],
             request.ToJsonString()
         );
 
     /// <param name="listener">Gets no purchase when it failed.</param>
-    public static void purchase(PurchaseData request, Action<IAPResult, Purchase?> listener) =>
+    public static void purchase(PurchaseData request, OnPurchaseDelegate listener) =>
         Ask(
             "purchase",
             nameof(AndroidQuillet.onPurchase),
-            listener,
+            listener.Invoke,
             answer => Purchase.Read(JSONParser.Object(answer.Text("purchase"))),
             refused: null,
             request.ToJsonString()
         );
 
     /// <summary>Tells the store that the player has got the goods.</summary>
-    public static void consumeItems(ConsumeData request, Action<IAPResult> listener) =>
-        Ask("consumeItems", nameof(AndroidQuillet.onConsumeItems), listener, request.ToJsonString());
+    public static void consumeItems(ConsumeData request, OnConsumeItemsDelegate listener) =>
+        Ask("consumeItems", nameof(AndroidQuillet.onConsumeItems), listener.Invoke, request.ToJsonString());
 
     /// <summary>What is paid, but not handed out yet: an empty list after a refusal, and none when the answer can't be read.</summary>
-    public static void getRemainTransactions(Action<IAPResult, List<Purchase>?> listener) =>
+    public static void getRemainTransactions(OnGetRemainTransactionsDeleate listener) =>
         Ask(
             "getRemainTransactions",
             nameof(AndroidQuillet.onGetRemainTransactions),
-            listener,
+            listener.Invoke,
             answer => answer.List("purchases", Purchase.Read),
             refused: []
         );
 
     /// <summary>Reports a transaction to the fraud detection.</summary>
-    public static void antiFraud(TransactionData report, Action<IAPResult> listener) =>
-        Ask("antiFraud", nameof(AndroidQuillet.onFraud), listener, report.ToJsonString());
+    public static void antiFraud(TransactionData report, OnFraudDelegate listener) =>
+        Ask("antiFraud", nameof(AndroidQuillet.onFraud), listener.Invoke, report.ToJsonString());
 
     /// <summary>For requests whose answer tells how they ended and nothing more.</summary>
     internal static void Ask(string operation, string reply, Action<IAPResult> listener, params object?[] arguments) =>
@@ -136,6 +150,7 @@ public static class IAP
         {
             var answer = JSONParser.Object(text);
             var result = new IAPResult(answer.Int("code"), answer.Text("msg"));
+            Log.Debug($"result : code > {result.Response} , msg > {result.Message}");
             return (result, result.IsSuccess ? read(answer) : refused);
         }
         catch (FormatException e)
