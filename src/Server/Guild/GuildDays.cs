@@ -167,8 +167,8 @@ public sealed class GuildDays
                     call,
                     NewOrb,
                     finder,
-                    (int)UGameDefine.EChattingType.Orb,
                     (int)UGameDefine.EOrbGainPlace.Summon,
+                    (int)UGameDefine.EChattingType.Orb,
                     orb.id
                 )
             );

@@ -55,6 +55,9 @@ public sealed class GuildTests : MapTest
         );
         Play("click newJoinTypeBtn\nsleep 0.3\nclick manualToggle\n" + Confirm);
         Play("click nameInput\nkey leftcontrol+a\ntype Lamps\nclick createBtn\nwait foundedName\n" + Confirm);
+        // What the guild has already achieved is told above the tabs.
+        Play("wait banner\nsleep 1\ncheck texts");
+        Assert.All(["infoTab", "skillsTab", "storeTab"], tab => Assert.True(Driver.CanClick(Driver.Find(tab)!), tab));
         Settle();
         Play("expect Lv.1 Lamps\nexpect You signed in today: +10\ncheck texts");
         Assert.Equal(0, Gold);
@@ -81,6 +84,7 @@ public sealed class GuildTests : MapTest
         Assert.True(Player.achieveManager.isNoticeLobbyGuild);
         Play("click rewardBtn\nwait claimedItem\n" + Confirm);
         Assert.Equal(35, Screen.PlayerGuildInInfo.Point);
+        Assert.Equal(35, Player.playerSceneData.ingameStartGuildIndividualPoint);
         Assert.False(Player.achieveManager.isNoticeLobbyGuild);
         OnServer(call => Assert.Equal(Guild.Of(call).Info.Point, Screen.PlayerGuildInfo.Point));
 

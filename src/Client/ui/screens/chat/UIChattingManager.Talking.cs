@@ -129,7 +129,7 @@ public sealed partial class UIChattingManager
                 nGainId = inOrbTableID,
             }
         );
-        TellGuild(OrbText, Me, (int)EChattingType.Orb, (int)inOrbGainPlace, inOrbTableID);
+        TellGuild(OrbText, Me, (int)inOrbGainPlace, (int)EChattingType.Orb, inOrbTableID);
     }
 
     public void OpenSecretStageMessage(int inStageGroupID) =>

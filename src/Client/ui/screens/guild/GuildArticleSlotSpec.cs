@@ -94,7 +94,7 @@ public sealed class GuildArticleSlotSpec : UIBaseCtrl
         }
         else if (Is(GuildNotice.NewOrb))
         {
-            if (Number(3) is { } place && Number(4) is { } orb)
+            if (Number(2) is { } place && Number(4) is { } orb)
                 Gain(orbZone).SetOrbTypeText(fields[1], orb, 0, (EOrbGainPlace)place, true);
         }
         else if (Is(GuildNotice.SecretStage))

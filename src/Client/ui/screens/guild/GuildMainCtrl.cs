@@ -48,7 +48,16 @@ public sealed class GuildMainCtrl : UIScreenCtrl
 
     /// <summary>Both records are empty without a guild.</summary>
     public _GUILD PlayerGuildInfo { get; set; } = new();
-    public _GUILD_MEMBER PlayerGuildInInfo { get; set; } = new();
+    public _GUILD_MEMBER PlayerGuildInInfo
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsMember)
+                KeepPoints();
+        }
+    } = new();
     public GuildDominationInfoRes GuildDominionInfo { get; private set; } = new();
     public List<int> HasGuildEmblemList { get; private set; } = [];
     public Dictionary<byte, _GUILD_TOP_RANK> GuildTopRankDic { get; private set; } = [];
@@ -97,7 +106,6 @@ public sealed class GuildMainCtrl : UIScreenCtrl
         HasGuildEmblemList = answer.HaveEmblemIds;
         GuildTopRankDic = answer.GuildRank;
         Player.guildEmblemIDs = answer.Guild.EmblemId;
-        Progress.ingameStartGuildIndividualPoint = answer.GuildMember.Point;
         Progress.ingameStartGuildRaidGuildName = answer.Guild.Name;
         Progress.ingameStartGuildRaidGuildNo = answer.Guild.GuildNo;
         Progress.ingameStartGuildRaidGuildLevel = GetGuildLevel();
@@ -188,10 +196,14 @@ public sealed class GuildMainCtrl : UIScreenCtrl
             VisitLobby(userNo, UGameStatices.CONST_Guild);
     }
 
+    /// <summary>The raid shows them, too.</summary>
+    void KeepPoints() => Progress.ingameStartGuildIndividualPoint = PlayerGuildInInfo.Point;
+
     /// <summary>The member's own points, from a letter.</summary>
     public void TakeGuildPoints(int points)
     {
         PlayerGuildInInfo.Point += points;
+        KeepPoints();
         RunningSceneInPlayerResourceUpdate();
     }
 

@@ -85,7 +85,6 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
         ]);
         guildMainCtrl.PlayerGuildInfo = answer.GuildInfo;
         guildMainCtrl.PlayerGuildInInfo = answer.GuildMember;
-        Progress.ingameStartGuildIndividualPoint = answer.GuildMember.Point;
         attendanceLabel.Text = Text(TextKey.GuildSignedInToday, gain);
         guildMainCtrl.guildQuestCtrl.SetAlarm();
         SetContent();
