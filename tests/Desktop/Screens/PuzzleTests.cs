@@ -113,15 +113,26 @@ public sealed class PuzzleTests : ScreenTest
         Play("sleep 0.5\nexpect in the mail\nclick retryBtn\nwait enterBtn\nsleep 0.5\nexpect Score : 12");
     }
 
+    public enum Killed
+    {
+        BeforeItIsSent,
+        BeforeTheServerHasIt,
+        BeforeTheAnswer,
+    }
+
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AResultOutlastsAKilledGameAndIsPaidOnce(bool hasServerCountedIt)
+    [InlineData(Killed.BeforeItIsSent)]
+    [InlineData(Killed.BeforeTheServerHasIt)]
+    [InlineData(Killed.BeforeTheAnswer)]
+    public void AResultOutlastsAKilledGameAndIsPaidOnce(Killed killed)
     {
         Begin();
         Vector2[] corners = [new(1, 1), new(4, 1), new(1, 3), new(4, 3)];
         Paint(BlockType.Normal_1, corners);
         Click(corners);
+        if (killed == Killed.BeforeItIsSent)
+            Hud.TimeBreaking(70);
+        // The pieces arrive, after the game's end or before it.
         Play("sleep 1.5");
         var client = AWebClientModule.instance!.client;
         client.TimeOut = 50; // milliseconds of each attempt
@@ -131,7 +142,9 @@ public sealed class PuzzleTests : ScreenTest
             Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance);
         }
         // While the test has the server's turn, the result arrives there and waits until nobody listens any more.
-        if (hasServerCountedIt)
+        if (killed == Killed.BeforeItIsSent)
+            Assert.False(Result.root.ActiveSelf);
+        else if (killed == Killed.BeforeTheAnswer)
             Server.Game.Run(EndWithoutAnswer);
         else
         {
@@ -143,7 +156,7 @@ public sealed class PuzzleTests : ScreenTest
         for (var start = 0; start < 2; start++)
         {
             Restart("Lobby");
-            if (start == 0 && !hasServerCountedIt)
+            if (start == 0 && killed != Killed.BeforeTheAnswer)
                 Until(() => Driver.Shows("Your last puzzle has been counted"));
             else
                 Play("sleep 8");

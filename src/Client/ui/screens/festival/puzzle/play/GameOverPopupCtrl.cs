@@ -115,11 +115,17 @@ public sealed class GameOverPopupCtrl : PuzzlePart
     }
 
     List<_BASE_ITEM> Rewards() =>
-        [.. itemSlot.Select(slot => new _BASE_ITEM { ItemId = slot.PuzzleServerData?.ItemId ?? 0, ItemQty = slot.CollectCount })];
+        [
+            .. hudCtrl.ItemSlotList.Select(slot => new _BASE_ITEM
+            {
+                ItemId = slot.PuzzleServerData?.ItemId ?? 0,
+                ItemQty = slot.CollectCount,
+            }),
+        ];
 
-    public void RequestResult()
+    /// <summary>Writes the result down as it stands, since the game can be closed or crash before it is sent.</summary>
+    public StagePuzzleEndReq KeepResult()
     {
-        resendBtn.SetActive(false);
         var result = new StagePuzzleEndReq
         {
             Token = Player.festivalPuzzleToken ?? "",
@@ -131,6 +137,13 @@ public sealed class GameOverPopupCtrl : PuzzlePart
             BoomDeleteCount = boomDelete,
         };
         KeptResult.Keep(result);
+        return result;
+    }
+
+    public void RequestResult()
+    {
+        resendBtn.SetActive(false);
+        var result = KeepResult();
         request.Send<StagePuzzleEndRes>(
             (done, failed) => UGameProtocol.instance.RequestPuzzleEnd(done, failed, result),
             OnResponseResultSuccess,

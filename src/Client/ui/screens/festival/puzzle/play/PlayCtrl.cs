@@ -241,12 +241,23 @@ public sealed class PlayCtrl : PuzzlePart
     /// <summary>The result opens even when the board doesn't settle, for only then is it sent.</summary>
     IEnumerator CheckGameOver()
     {
+        KeepResult();
         for (var waited = 0.0; !IsGameOver && waited < GAMEOVER_ESCAPE_TIME; waited += Clock.Delta)
+        {
             yield return null;
+            KeepResult();
+        }
         yield return Wait.Seconds(1);
         if (IsGameOver)
             blockCtrl.AddRigidbody();
         yield return Wait.Seconds(0.7);
         gameOverPopupCtrl.Open();
+    }
+
+    /// <summary>From the game's last moment on, with every piece that still arrives.</summary>
+    void KeepResult()
+    {
+        if (!IsSinglePlay)
+            gameOverPopupCtrl.KeepResult();
     }
 }
