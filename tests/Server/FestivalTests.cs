@@ -126,17 +126,45 @@ public sealed class FestivalTests : IDisposable
         Assert.All(back.User._listUnitInfo, hero => Assert.Equal((0, true), (hero._nExploreCardNo, hero._nExp > 0)));
     }
 
-    [Fact]
-    public void EncorePaysWhatIsTakenHome()
+    StageWaveStartRes StartWaves()
     {
         var hero = player.Load()._listUnitInfo[0]._nUnitNo;
-        var start = player.Ask<StageWaveStartRes>(
+        return player.Ask<StageWaveStartRes>(
             new StageWaveStartReq
             {
                 nStageId = 10011,
                 dicTeamUnitNo = new() { [0] = [hero, 0, 0, 0, 0, 0] },
             }
         );
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ARunThatWasLeftIsSettledOnceAtTheNextVisit(bool isInAFight)
+    {
+        var start = StartWaves();
+        server.Pass(TimeSpan.FromSeconds(10));
+        var cleared = player.Ask<StageWaveEndRes>(new StageWaveEndReq { IsClear = true, Token = start.szToken });
+        if (isInAFight)
+            player.Ask<StageWaveGoOrStopRes>(new StageWaveGoOrStopReq { IsContinueNextWave = true });
+        player.Ask<StageWaveInitRes>(new StageWaveInitReq());
+        player.Ask<StageWaveInitRes>(new StageWaveInitReq());
+        var kept = cleared.Rewards.FindAll(reward => !isInAFight || reward.ItemID == Items.FestivalCoin);
+        Assert.Equal(
+            kept.Select(reward => (reward.ItemID, reward.ItemQty)).Order(),
+            player
+                .Ask<LoadMailListRes>(new LoadMailListReq())
+                .mail.Where(mail => mail.RecvType == eMailRecv.STAGE_WAVE_REWARD)
+                .Select(mail => (mail.ItemId, mail.ItemQty))
+                .Order()
+        );
+    }
+
+    [Fact]
+    public void EncorePaysWhatIsTakenHome()
+    {
+        var start = StartWaves();
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, new StageWaveEndReq { IsClear = true, Token = "another" });
         // No wave is over at once.
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, new StageWaveEndReq { IsClear = true, Token = start.szToken });

@@ -103,6 +103,18 @@ public sealed class Encore
         End();
     }
 
+    /// <summary>
+    /// Ends a run that the player left by closing the game. The rewards of a cleared wave are taken home, as when nobody answers
+    /// the question whether to play on; who left a fight has lost it.
+    /// </summary>
+    public void Settle(Call call)
+    {
+        if (IsChoosing)
+            TakeHome(call);
+        else if (Token != "")
+            Lose(call);
+    }
+
     /// <summary>Ends a lost run: only the coins are kept.</summary>
     public void Lose(Call call)
     {

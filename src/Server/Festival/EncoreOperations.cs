@@ -16,6 +16,7 @@ static class EncoreOperations
     static StageWaveInitRes Show(Call call, StageWaveInitReq request)
     {
         var encore = call.Get<Encore>();
+        encore.Settle(call);
         return new StageWaveInitRes
         {
             EntryGold = EntryGold,
@@ -65,9 +66,7 @@ static class EncoreOperations
         );
         Refusal.Unless(heroes.Distinct().Count() == heroes.Count, ResultCode.eSTAGE_WAVE_TEAM_UNIT_DUPLICATE);
         call.Purse.Pay(EntryGold, ResultCode.eSTAGE_WAVE_NOT_ENOUGH_GOLD);
-        // A run that was left without an end is lost.
-        if (encore.Token != "" || encore.IsChoosing)
-            encore.Lose(call);
+        encore.Settle(call);
         encore.Begin(call);
         encore.Token = Guid.NewGuid().ToString("N");
         call.Goals.Did(Goal.Encore);
