@@ -6,40 +6,41 @@ namespace Kestrin.Client;
 /// <summary>Bundles by their names, and whether they are on this device.</summary>
 public static partial class UStatices
 {
-    const string Encrypt = "encrypt/",
-        LanguageMark = "language-",
-        VoiceMark = "voiceloc-",
-        Streaming = "streaming-",
-        StreamingSceneRes = "streaming-res/scres-",
-        StreamingScene = "streaming-scene/sc-";
+    const string STR_ABTAG_ENCRYPT_NAME = "encrypt/",
+        STR_ABTAG_LANGUAGE_NAME = "language-",
+        STR_ABTAG_VOICELOCALIZE_NAME = "voiceloc-",
+        STR_ABTAG_STREAMING_NAME = "streaming-",
+        STR_ABTAG_STREAMING_SCENE_NAME = "streaming-res/scres-",
+        STR_ABTAG_STREAMING_OUT_GAME_SCENE = "streaming-scene/sc-",
+        STR_ABTAG_OUTGAMERES_NAME = "outgameres";
 
     /// <summary>Needed before any scene out of a bundle.</summary>
     public const string STR_ASSETBUNDLE_INGAMERES_NAME = "ingameres.bundle",
         STR_ASSETBUNDLE_OUTGAMERES_NAME = "outgameres.bundle";
 
     /// <summary>Kept as a file of its own, and deciphered when it is loaded.</summary>
-    public static bool IsEncryptAssetBundle(string name) => name.Contains(Encrypt);
+    public static bool IsEncryptAssetBundle(string name) => name.Contains(STR_ABTAG_ENCRYPT_NAME);
 
     /// <summary>Of use in one language only.</summary>
-    public static bool IsLocalizeAssetBundle(string name) => name.Contains(LanguageMark) || IsVoiceAssetBundle(name);
+    public static bool IsLocalizeAssetBundle(string name) => name.Contains(STR_ABTAG_LANGUAGE_NAME) || IsVoiceAssetBundle(name);
 
     public static bool IsCurrentLanguageAssetBundle(string language, string name) =>
-        name.Contains(LanguageMark) && name.Contains(language);
+        name.Contains(STR_ABTAG_LANGUAGE_NAME) && name.Contains(language);
 
-    public static bool IsVoiceAssetBundle(string name) => name.Contains(VoiceMark);
+    public static bool IsVoiceAssetBundle(string name) => name.Contains(STR_ABTAG_VOICELOCALIZE_NAME);
 
     public static bool IsCurrentVoiceAssetBundle(string language, string name) =>
         IsVoiceAssetBundle(name) && name.Contains(language.ToLowerInvariant());
 
     /// <summary>Loaded when it is needed, and given back between scenes. All others are loaded at the start and stay.</summary>
-    public static bool IsStreamingAssetBundle(string name) => name.Contains(Streaming);
+    public static bool IsStreamingAssetBundle(string name) => name.Contains(STR_ABTAG_STREAMING_NAME);
 
-    public static bool IsStreamingOutGameSceneResAssetBundle(string name) => name.Contains(StreamingSceneRes);
+    public static bool IsStreamingOutGameSceneResAssetBundle(string name) => name.Contains(STR_ABTAG_STREAMING_SCENE_NAME);
 
-    public static bool IsStreamingOutGameSceneAssetBundle(string name) => name.Contains(StreamingScene);
+    public static bool IsStreamingOutGameSceneAssetBundle(string name) => name.Contains(STR_ABTAG_STREAMING_OUT_GAME_SCENE);
 
     /// <summary>Holds what all scenes of the menus share.</summary>
-    public static bool IsSceneBaseAseetBundle(string name) => name.Contains("outgameres");
+    public static bool IsSceneBaseAseetBundle(string name) => name.Contains(STR_ABTAG_OUTGAMERES_NAME);
 
     /// <summary>The file of an enciphered bundle.</summary>
     public static string GetLocalDiskAssetBundleName(string name) => name.Replace('/', '-');
