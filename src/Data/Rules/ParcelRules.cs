@@ -19,4 +19,8 @@ public static class ParcelRules
 
     /// <summary>The reward for coming on every day without a gap.</summary>
     public static bool CountsDaysInARow(UTable_ExAchieve row) => row.id is 1001 or 1301 or 1401;
+
+    /// <summary>The seventh and the fourteenth day.</summary>
+    public static bool EndsWeek(UTable_ExAchieve row) =>
+        row.exachieve_group_id != Groups[ePackageCate.PACKAGE_LEVEL_UP] && row.exachieve_qty % 7 == 0;
 }

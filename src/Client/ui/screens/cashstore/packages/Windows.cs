@@ -185,6 +185,9 @@ public sealed class RewardSlot : UIBaseCtrl
     public Label? descLabel;
     public ProgressBar? daysBar;
 
+    /// <summary>The frame of a week's last day.</summary>
+    public SceneObject? weekMark;
+
     /// <summary>By <see cref="REWARD_STATE"/>.</summary>
     public SceneObject[] rewardStateRoot;
 
@@ -203,6 +206,7 @@ public sealed class RewardSlot : UIBaseCtrl
         if (ParcelRules.CountsDaysInARow(row))
             state = IsRewarded() ? REWARD_STATE.Complete : REWARD_STATE.Ready;
         ShowState(state);
+        weekMark?.SetActive(ParcelRules.EndsWeek(row));
         var days = Progress(row.id)?.qty;
         Write(descLabel, Text(row.string_id, row.exachieve_qty - days ?? row.exachieve_condition_value));
         daysBar?.Value = (float)(days ?? 0) / row.exachieve_qty;
