@@ -141,14 +141,14 @@ public sealed class FestivalTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void ARunThatWasLeftIsSettledOnceAtTheNextVisit(bool isInAFight)
+    public void ARunThatWasLeftIsSettledOnceAtTheNextStart(bool isInAFight)
     {
         var start = StartWaves();
         server.Pass(TimeSpan.FromSeconds(10));
         var cleared = player.Ask<StageWaveEndRes>(new StageWaveEndReq { IsClear = true, Token = start.szToken });
         if (isInAFight)
             player.Ask<StageWaveGoOrStopRes>(new StageWaveGoOrStopReq { IsContinueNextWave = true });
-        player.Ask<StageWaveInitRes>(new StageWaveInitReq());
+        Assert.True(player.Load().IsExistsMail);
         player.Ask<StageWaveInitRes>(new StageWaveInitReq());
         var kept = cleared.Rewards.FindAll(reward => !isInAFight || reward.ItemID == Items.FestivalCoin);
         Assert.Equal(

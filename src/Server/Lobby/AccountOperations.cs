@@ -9,6 +9,8 @@ static class AccountOperations
     {
         if (request.UserNo != call.Account.No)
             return new LoadUserInfoRes { _userInfo = Shown(Host(call, request.UserNo)) };
+        // The game has just started, so nobody plays on.
+        call.Get<Encore>().Settle(call);
         ShopOperations.ForgetOldPurchases(call);
         return new LoadUserInfoRes { _userInfo = call.Snapshot() };
     }
