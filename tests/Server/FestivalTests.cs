@@ -219,23 +219,33 @@ public sealed class FestivalTests : IDisposable
 
     [Theory]
     [InlineData(0, 0)]
-    [InlineData(5, 1000)]
-    [InlineData(60, 8000)]
-    public void PuzzlePaysOnceForWhatItsTimeAllows(int seconds, int gold)
+    [InlineData(5, 50)]
+    [InlineData(60, 400)]
+    public void PuzzlePaysOnceForWhatItsTimeAllowsAndEachKindItsShare(int seconds, int score)
     {
         var board = player.Ask<StagePuzzleInitRes>(new StagePuzzleInitReq());
         Assert.Equal(4, board.PuzzlePieceInfo.Select(piece => piece.ItemId).Distinct().Count());
         var end = new StagePuzzleEndReq
         {
             Token = player.Ask<StagePuzzleStartRes>(new StagePuzzleStartReq()).Token,
-            RewardsInfo = [new _BASE_ITEM { ItemId = Items.Gold, ItemQty = 10_000 }],
+            RewardsInfo = board.PuzzlePieceInfo.ConvertAll(piece => new _BASE_ITEM
+            {
+                ItemId = piece.ItemId,
+                ItemQty = piece.ItemId == Items.Gold ? 6_000 : 1_000 * board.PuzzlePieceInfo.IndexOf(piece),
+            }),
         };
         server.Pass(TimeSpan.FromSeconds(seconds));
         player.Refused(Refusal.Senseless, new StagePuzzleEndReq { Token = end.Token, PlayTime = float.NaN });
-        Assert.Equal(gold / 20, player.Ask<StagePuzzleEndRes>(end).MyRank.Score);
+        Assert.Equal(score, player.Ask<StagePuzzleEndRes>(end).MyRank.Score);
         player.Refused(ResultCode.eSTAGE_TOKEN_NOT_MATCHING, end);
         var mails = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail;
-        Assert.Equal(gold, mails.Where(mail => mail.RecvType == eMailRecv.PUZZLE_REWARD).Sum(mail => mail.ItemQty));
+        var paid = board.PuzzlePieceInfo.ConvertAll(piece =>
+            mails.Where(mail => mail.RecvType == eMailRecv.PUZZLE_REWARD && mail.ItemId == piece.ItemId).Sum(mail => mail.ItemQty)
+            / piece.BaseRewardCount
+        );
+        Assert.Equal(score, paid.Sum());
+        Assert.Equal(score / 2, paid[0]);
+        Assert.Equal(score > 0, paid.TrueForAll(count => count > 0));
     }
 
     [Fact]
