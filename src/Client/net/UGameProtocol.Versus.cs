@@ -50,11 +50,11 @@ public sealed partial class UGameProtocol
     public void RequestPVPAchieveList(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new PVPAchieveListReq(), success, failure);
 
-    /// <summary>A versus team follows its saved tactics here, too. They come only with the versus data.</summary>
+    /// <summary>The player's score and saved tactics come only with the versus data, which may not have been asked for yet.</summary>
     public void Req_PvPFriendMatchReq(OnParamDelegate? success, OnParamDelegate? failure, long inUserNo)
     {
         var account = Player.netPlayerData;
-        if (account.savedTactics != null || account.CurrPVPTeamData?.IsValid() != true)
+        if (account.savedTactics != null)
             AskForMatch();
         else
             Ask(new PvpUserReq(), (OnParamDelegate)TakeNews, (OnParamDelegate)(_ => AskForMatch()));

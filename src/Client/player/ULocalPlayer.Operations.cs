@@ -109,6 +109,12 @@ public sealed partial class ULocalPlayer
     public string OperationEventItemName =>
         RunningEvent?.listName.Find(name => name.Lang == (byte)PlayersLanguage)?.MoneyName ?? "";
 
+    /// <summary>For a reward, which is the event's money also when the event has no name for it or is just over.</summary>
+    public string EventMoneyName =>
+        OperationEventItemName is { Length: > 0 } own
+            ? own
+            : Tables.GetItemTable((int)EItemID.OperationEventMoney)?.GetItemName() ?? "";
+
     /// <summary>That of the device, as long as none has been chosen.</summary>
     static Language PlayersLanguage =>
         UGameStatices.GetLanguage(UClientGameDataUtil.clientData.gameLanguage) is var chosen and not Language.None

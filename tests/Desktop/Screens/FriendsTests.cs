@@ -1,5 +1,6 @@
 using System.Net;
 using Kestrin.Client;
+using Kestrin.Client.Battle;
 using Kestrin.Client.Friends;
 using Kestrin.Client.HalvornS;
 using Kestrin.Data;
@@ -159,7 +160,10 @@ public sealed class FriendsTests : ScreenTest
     public void AFriendlyMatchNeedsNoVersusTeamAndLeadsBackHere()
     {
         OpenWithFriends();
-        Play("click battleButton\nwait button_Go_PVPLobby 180\nsleep 2\nclick button_Go_PVPLobby\nwait pointSendButton");
+        Play("click battleButton\nwait myScore 60");
+        // The versus lobby, which brings the player's score, was never opened.
+        Assert.Equal("1,000", World.Find<UIObjects_PVP>()!.myScore.Text);
+        Play("wait button_Go_PVPLobby 180\nsleep 2\nclick button_Go_PVPLobby\nwait pointSendButton");
         Play("sleep 1\nkey escape\nwait buddyBtn");
     }
 

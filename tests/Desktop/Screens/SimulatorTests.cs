@@ -1,3 +1,4 @@
+using System.Text;
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Client.Simulator;
@@ -105,6 +106,24 @@ public sealed class SimulatorTests : GameTest
         later.LoadData();
         Assert.Equal(presets.PresetDatas.Select(preset => preset.guid), later.PresetDatas.Select(preset => preset.guid));
         Assert.Equal(5, later.PresetDatas[1].unitStatus[0].orbDatas[0].enchantCount);
+    }
+
+    [Theory]
+    [InlineData("null")]
+    [InlineData("[null]")]
+    [InlineData("""[{"unitStatus":[null]}]""")]
+    [InlineData("""[{"unitStatus":[{"orbDatas":[null]}]}]""")]
+    [InlineData("""[{"unitStatus":3}]""")]
+    [InlineData("[{")]
+    public void ADamagedFileOfPresetsIsNamedAndChangesNothing(string stored)
+    {
+        const string file = "Assets/Editor/BattleSimulation/Data/UnitPresetData.json";
+        Storage.Data.Write(file, Encoding.UTF8.GetBytes(stored));
+        var presets = new GameMaster_UnitPresetDataManager();
+        presets.AddPresetData(new());
+        ExpectError($"{file} can't be read");
+        presets.LoadData();
+        Assert.Single(presets.PresetDatas);
     }
 
     [Fact]

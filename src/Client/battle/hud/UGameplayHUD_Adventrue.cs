@@ -203,7 +203,7 @@ public partial class UGameplayHUD_Adventrue : UGameplayHUD
     {
         SlideTopBar(shown: false);
         uiObjects_Adventrue?.DisAppearAllEffect();
-        UIAutoButtonAnim?.Object.SetActive(false);
+        HideMarks();
     }
 
     public void AppearBottomEffect()
@@ -215,7 +215,14 @@ public partial class UGameplayHUD_Adventrue : UGameplayHUD
     public void DisAppearBottomEffect()
     {
         uiObjects_Adventrue?.DisAppearBottomEffect();
+        HideMarks();
+    }
+
+    /// <summary>They don't slide with the panels.</summary>
+    void HideMarks()
+    {
         UIAutoButtonAnim?.Object.SetActive(false);
+        EnemyTargetAim?.EndAimTarget();
     }
 
     protected void SlideTopBar(bool shown)

@@ -19,7 +19,8 @@ public abstract class RaidResult : Component
         goRetryButton;
     public TextureWidget eventRewardTexture;
     public Sprite eventRewardIcon;
-    public Label eventRewardCount;
+    public Label eventRewardName,
+        eventRewardCount;
 
     /// <summary>The server takes the end of a battle only once.</summary>
     protected bool IsReported { get; set; }
@@ -75,6 +76,7 @@ public abstract class RaidResult : Component
     protected void ShowEventReward(int count)
     {
         eventRewardRoot.SetActive(true);
+        eventRewardName.Text = Player.EventMoneyName;
         eventRewardCount.Text = $"x {count:N0}";
         // The item's own icon stands in until the event's picture has come.
         Tables.GetItemTable((int)UGameDefine.EItemID.OperationEventMoney)?.SetItemIcon(eventRewardIcon);

@@ -63,12 +63,11 @@ public abstract class PartyResultPanel : Component
 
     protected void ShowEventReward(_REWARD_ITEM? bonus)
     {
-        if (bonus == null || Tables.GetItemTable(bonus.ItemID) is not { type: (int)eItemType.EVENT_MONEY } money)
+        if (bonus == null || Tables.GetItemTable(bonus.ItemID) is not { type: (int)eItemType.EVENT_MONEY })
             return;
         root_EventReward.SetActive(true);
         Player.SetOperationEventItemTexture(eventRewardTexture);
         eventRewardCount?.Text = $"x {bonus.ItemQty}";
-        // Each event gives its money a name of its own.
-        eventRewardName?.Text = Player.IsEnableOperationEvent ? Player.OperationEventItemName : money.GetItemName();
+        eventRewardName?.Text = Player.EventMoneyName;
     }
 }

@@ -34,7 +34,10 @@ static class PresetFiles
             return null;
         try
         {
-            return JsonSerializer.Deserialize<T[]>(stored, form);
+            using var file = JsonDocument.Parse(stored);
+            return HasNull(file.RootElement)
+                ? throw new JsonException("An entry is null")
+                : file.RootElement.Deserialize<T[]>(form);
         }
         catch (JsonException e)
         {
@@ -42,6 +45,16 @@ static class PresetFiles
             return null;
         }
     }
+
+    /// <summary>The reader itself refuses null in a field, but not in a list.</summary>
+    static bool HasNull(JsonElement value) =>
+        value.ValueKind switch
+        {
+            JsonValueKind.Null => true,
+            JsonValueKind.Array => value.EnumerateArray().Any(HasNull),
+            JsonValueKind.Object => value.EnumerateObject().Any(static member => HasNull(member.Value)),
+            _ => false,
+        };
 
     public static void Save<T>(string dataFileName, IEnumerable<T> entries) =>
         Storage.Data.Write(PathOf(dataFileName), JsonSerializer.SerializeToUtf8Bytes(entries, form));

@@ -52,8 +52,7 @@ public sealed class UIPreviewRewardSlot : UIBaseCtrl
     public void ShowEventMoney()
     {
         const int Money = (int)UGameDefine.EItemID.OperationEventMoney;
-        var name = Player.OperationEventItemName is { Length: > 0 } own ? own : Tables.GetItemTable(Money)?.GetItemName();
-        Keep(EItemType.Item, Money, name ?? "", isEventMoney: true);
+        Keep(EItemType.Item, Money, Player.EventMoneyName, isEventMoney: true);
         card.SetItemStat(eTableType.ITEM, itemID, 0);
         // The item's own icon stands in until the event's picture has come.
         Player.SetOperationEventItemTexture(
