@@ -167,10 +167,10 @@ public static class HeadStart
         call.Get<HeroBook>().Met.Add(newLook.unit_id);
     }
 
-    /// <summary>Four orbs of one set; from five stars on four emblems as well.</summary>
+    /// <summary>Four orbs of one set; from five stars on emblems as well, in the slots that awakening has opened.</summary>
     static void Equip(Call call, _UNIT_INFO hero, Outfit outfit)
     {
-        var slots = outfit.Grade < 5 ? 4 : 8;
+        var slots = 4 + (outfit.Grade < 5 ? 0 : OrbRules.OpenEmblemSlots(call.Tables, hero._nUnitId, hero._nUltimateGrade));
         var chance = new Random(hero._nUnitId);
         var orbs = call.Tables.GetOrbTableList().Rows.Where(row => row.grade == outfit.OrbGrade && row.slot <= slots);
         foreach (var row in orbs.DistinctBy(row => row.slot))
