@@ -18,8 +18,9 @@ sealed class GuideCrew(GuideGame game)
     /// <summary>Gold with which a player buys more than the next step needs.</summary>
     public const int Plenty = 50_000;
 
-    /// <summary>Build-ups up to here rarely fail.</summary>
-    const int SafeOrbLevel = 6;
+    /// <summary>Build-ups up to the first rarely fail; those up to the second are for a full purse.</summary>
+    const int SafeOrbLevel = 6,
+        DearOrbLevel = 12;
 
     /// <summary>The small hero who is raised for a class-up. Until then nobody else learns.</summary>
     long pupil;
@@ -319,7 +320,7 @@ sealed class GuideCrew(GuideGame game)
         hero
             .EquipOrb.Select(Account.FindOrbData)
             .OfType<UNetworkOrbData>()
-            .Where(orb => orb.upgradeCount < SafeOrbLevel)
+            .Where(orb => orb.upgradeCount < (Gold > Plenty ? DearOrbLevel : SafeOrbLevel))
             .MinBy(orb => orb.upgradeCount)
             is { } orb
         && OrbRules.EnchantSteps(Tables, eOrb.ORB, (int)orb.itemGrade).Find(step => step.enchant_level == orb.upgradeCount + 1)

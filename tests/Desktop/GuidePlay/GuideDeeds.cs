@@ -249,7 +249,7 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
             game.Play($"click enterBtn{next}\nsleep 1\nclick nextBtn\nsleep 0.5\nclick gameStartBtn");
             if (!game.Fight())
                 return;
-            game.Play("click Next floor\nsleep 2");
+            game.Play(next < floor ? "click Next floor\nsleep 2" : "click goLobbyButton\nsleep 2");
         }
     }
 

@@ -201,10 +201,13 @@ sealed class GuideGame : IDisposable
         Play("sleep 2");
     }
 
-    /// <summary>To the result. False for a defeat, and when the stamina doesn't suffice.</summary>
+    /// <summary>To the result. False for a defeat, and when there isn't enough stamina of the stage's or the tower's kind.</summary>
     public bool Fight()
     {
-        Until(() => UGameplayInfo.instance != null || UIBaseCtrl.GetActivePopup() is GetOperatorPopupCtrl, "the battle");
+        Until(
+            () => UGameplayInfo.instance != null || UIBaseCtrl.GetActivePopup() is GetOperatorPopupCtrl or UISystemDialog,
+            "the battle"
+        );
         if (UGameplayInfo.instance == null)
             return false;
         var run = new StageRun(0, playsAlone: true);
