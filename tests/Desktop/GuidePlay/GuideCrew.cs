@@ -12,6 +12,7 @@ namespace Kestrin.Tests;
 sealed class GuideCrew(GuideGame game)
 {
     const int MostMaterials = 20,
+        Crowd = 20,
         MostKept = 12,
         OrbSlots = 4;
 
@@ -68,6 +69,14 @@ sealed class GuideCrew(GuideGame game)
             && helper.battle_type == RowOf(hero).battle_type
         select helper.id;
 
+    /// <summary>The crystals that the leader's next awakening lacks.</summary>
+    public static IEnumerable<int> WantedCrystals =>
+        Team[0] is var leader
+        && leader.ultimateGrade < leader.unitGrade
+        && WakeUpRules.Step(Tables, leader.unitTableID, leader.ultimateGrade + 1) is { } step
+            ? WakeUpRules.Materials(step).Where(need => !Has(need)).Select(need => need.ItemID)
+            : [];
+
     public void Grow()
     {
         savesForAwakening = false;
@@ -81,7 +90,7 @@ sealed class GuideCrew(GuideGame game)
         while (InOrder(Team.Where(hero => !IsGrown(hero))).Any(Reinforce)) { }
         while (Team.Exists(ClassUp)) { }
         RaiseMaterials();
-        Team.ForEach(WearOrbs);
+        Team.ForEach(WearGear);
         while (Team.Exists(BuildUpOrb)) { }
         Scout();
     }
@@ -294,36 +303,46 @@ sealed class GuideCrew(GuideGame game)
         && Gold - Saved >= step.ultimate_cost
         && HasCrystals(step);
 
-    static bool HasCrystals(UTable_UnitUltimateUp step) =>
-        WakeUpRules
-            .Materials(step)
-            .TrueForAll(need => Player.playerWallet.GetUltimateMaterialCount((EMaterial)need.ItemID) >= need.NeedCount);
+    static bool HasCrystals(UTable_UnitUltimateUp step) => WakeUpRules.Materials(step).TrueForAll(Has);
 
-    void WearOrbs(UNetworkUnitData hero)
+    static bool Has(WakeUpNeectItemData need) =>
+        Player.playerWallet.GetUltimateMaterialCount((EMaterial)need.ItemID) >= need.NeedCount;
+
+    /// <summary>Orbs for health where there are some, which bosses ask for, and any emblems.</summary>
+    void WearGear(UNetworkUnitData hero)
     {
-        for (var slot = 0; slot < OrbSlots; slot++)
-        {
-            var worn = Account.FindOrbData(hero.EquipOrb[slot]);
-            var best = Account
-                .orbDatas.Values.Where(orb =>
-                    orb is { useUnitNo: 0, itemType: EEquipItemType.Orb } && (int)orb.obSlotType == slot
-                )
-                .MaxBy(orb => orb.itemGrade);
-            if (best != null && best.itemGrade > (worn?.itemGrade ?? 0))
-                game.Ask<object>(
-                    (done, refused) => UGameProtocol.instance.Req_EquipOrbReq(done, refused, hero.unitNo, best.itemNo, slot)
-                );
-        }
+        for (var place = 0; place < OrbSlots; place++)
+            WearBest(hero, place, hero.EquipOrb[place], orb => (int)orb.obSlotType == place);
+        for (var place = 0; place < OrbRules.OpenEmblemSlots(Tables, hero.unitTableID, hero.ultimateGrade); place++)
+            WearBest(hero, place, hero.EquipEmblem[place], emblem => (int)emblem.emblemEquipSlot == place);
     }
+
+    void WearBest(UNetworkUnitData hero, int place, long worn, Func<UNetworkOrbData, bool> isRight)
+    {
+        var best = Account.orbDatas.Values.Where(item => item.useUnitNo == 0 && isRight(item)).MaxBy(Worth);
+        if (best != null && Worth(best) > (Account.FindOrbData(worn) is { } old ? Worth(old) : 0))
+            game.Ask<object>(
+                (done, refused) => UGameProtocol.instance.Req_EquipOrbReq(done, refused, hero.unitNo, best.itemNo, place)
+            );
+    }
+
+    /// <summary>A better one is worth the build-ups only when it is much better.</summary>
+    static double Worth(UNetworkOrbData item) =>
+        (int)item.itemGrade
+        + item.upgradeCount / (double)SafeOrbLevel
+        + (item.itemAbilityType == EItemAbilityType.HPMaxPer ? 1.5 : 0);
 
     bool BuildUpOrb(UNetworkUnitData hero) =>
         hero
-            .EquipOrb.Select(Account.FindOrbData)
+            .EquipOrb.Concat(hero.EquipEmblem)
+            .Select(Account.FindOrbData)
             .OfType<UNetworkOrbData>()
             .Where(orb => orb.upgradeCount < (Gold > Plenty ? DearOrbLevel : SafeOrbLevel))
             .MinBy(orb => orb.upgradeCount)
             is { } orb
-        && OrbRules.EnchantSteps(Tables, eOrb.ORB, (int)orb.itemGrade).Find(step => step.enchant_level == orb.upgradeCount + 1)
+        && OrbRules
+            .EnchantSteps(Tables, orb.itemType == EEquipItemType.Orb ? eOrb.ORB : eOrb.ORB_EX, (int)orb.itemGrade)
+            .Find(step => step.enchant_level == orb.upgradeCount + 1)
             is { } step
         && Gold - Saved >= 2 * step.cost
         && game.Ask<object>((done, refused) => UGameProtocol.instance.Req_EnchantOrbReq(done, refused, orb.itemNo)) != null;

@@ -141,7 +141,7 @@ sealed class GuideErrands(GuideGame game)
         ];
 
     static bool IsWanted(_TIMESHOP_GOODS goods) =>
-        goods.nItemType == eTableType.UNIT && GuideCrew.WantedHelpers.Contains(goods.nItemId);
+        (goods.nItemType == eTableType.UNIT ? GuideCrew.WantedHelpers : GuideCrew.WantedCrystals).Contains(goods.nItemId);
 
     static bool IsWelcome(_TIMESHOP_GOODS goods) =>
         goods.nPriceType == eShopPriceType.GOLD

@@ -29,6 +29,9 @@ sealed class GuideGame : IDisposable
     readonly ErrorWatch errors;
     readonly int seed;
 
+    /// <summary>Stages that are tried on auto play next time.</summary>
+    readonly HashSet<int> lostByHand = [];
+
     /// <param name="saved">A folder that <see cref="Save"/> has made; without one the player is new.</param>
     public GuideGame(IResourceSource content, ErrorWatch errors, int seed, string? saved = null)
     {
@@ -211,19 +214,23 @@ sealed class GuideGame : IDisposable
         if (UGameplayInfo.instance == null)
             return false;
         var run = new StageRun(0, playsAlone: true);
-        var hand = new SkilledHand();
+        var stage = UInGamePlayerData.instance?.FirstStageSceneTableID ?? 0;
+        var hand = lostByHand.Contains(stage) ? null : new SkilledHand();
         Until(
             () =>
             {
                 run.Watch();
-                hand.AfterFrame();
+                hand?.AfterFrame();
                 return run.IsOver;
             },
             "the battle's end",
             LongestBattle
         );
+        if (!run.IsWon && !lostByHand.Add(stage))
+            lostByHand.Remove(stage);
         Trace?.Invoke(
-            $"  fought {UInGamePlayerData.instance?.FirstStageSceneTableID}: {(run.IsWon ? "won" : "lost")} in {run.Seconds:0} s, {run.Stars} stars, {UInGamePlayerData.instance?.breakCount} breaks, power {GuideCrew.Power} of {UGameTableManager.Instance.GetStageEnterTable(UInGamePlayerData.instance?.FirstStageSceneTableID ?? 0)?.fighting_power}"
+            $"  fought {stage} {(hand == null ? "on auto play" : "by hand")}: {(run.IsWon ? "won" : "lost")} in {run.Seconds:0} s, {run.Stars} stars, "
+                + $"{UInGamePlayerData.instance?.breakCount} breaks, power {GuideCrew.Power} of {UGameTableManager.Instance.GetStageEnterTable(stage)?.fighting_power}"
         );
         Play("sleep 1");
         return run.IsWon;

@@ -163,7 +163,12 @@ sealed class GuidePlayer
     static string Means()
     {
         var wallet = ULocalPlayer.Instance.playerWallet;
-        var team = string.Join(' ', GuideCrew.Team.Select(hero => $"{hero.unitGrade}★{hero.unitLevel}"));
+        var team = string.Join(
+            ' ',
+            GuideCrew.Team.Select(hero =>
+                $"{hero.unitGrade}★{hero.unitLevel}/{hero.ultimateGrade}/{hero.skillLevels[0]}{hero.skillLevels[1]}"
+            )
+        );
         return $"{GuideCrew.Power, 6} {wallet.GetUserReource(EWalletType.Gold), 8} {wallet.GetUserReource(EWalletType.Cash), 6} "
             + $"{ULocalPlayer.Instance.netPlayerData.unitDatas.Count, 6}  {team, -23}";
     }
