@@ -105,7 +105,7 @@ public sealed class GuideMissionTests : IDisposable
     [Fact]
     public void ADayWithAllDailyMissionsIsNotForgottenAtMidnight()
     {
-        const int AllDailyMissions = 30025;
+        const int AllDailyMissions = 30024;
         Do(server.Game.Tables.GetAchieveTable(AllDailyMissions)!);
         player.Ask<AchieveListRes>(new AchieveListReq());
         server.Pass(TimeSpan.FromDays(1));

@@ -154,9 +154,10 @@ sealed class GuideCrew(GuideGame game)
         game.Do((done, refused) => UGameProtocol.instance.REQ_UpdateTeamInfo(done, refused, team, eTeamType.STAGE_1));
     }
 
-    /// <summary>The others with the most stars are kept: they are material for class-ups.</summary>
+    /// <summary>The others with the most stars are kept: they are material for class-ups. So is what the pupil will need.</summary>
     HashSet<long> Kept() =>
         [
+            .. Account.FindUnitData(pupil) is { } learner ? MaterialsForClassUp(learner) ?? [] : [],
             .. Spare
                 .Where(hero => !IsHelper(hero) && hero.unitGrade >= 3)
                 .OrderByDescending(hero => (hero.unitGrade, RowOf(hero).grade, hero.unitExp))
