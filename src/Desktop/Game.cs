@@ -24,6 +24,8 @@ sealed class Game(Options options)
             Console.Error.WriteLine($"There is no file {options.Drive}.");
             return 2;
         }
+        if (options.PrintsLog)
+            Log.Printed = LogLevel.Info;
         Storage.Use(options.Data ?? Storage.UserFolder("Kestrin"));
         NetworkTime.Host = GameSettings.Current.timeServer;
         Device.Languages = ["English", "Korean"];

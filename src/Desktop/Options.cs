@@ -27,6 +27,7 @@ sealed class Options
           --headless          without window and sound, as fast as it can; the own server's clock follows the game's
           --quick             with --drive: as fast and repeatable as --headless, but with a window that draws each shot
           --seed N            makes chance repeatable
+          --log               prints every line of the log; otherwise only warnings and errors
           --stats             writes a line of figures at the end: frame times, memory, seconds until each scene was shown,
                               and how the battle of --stage went
           --drive FILE        plays a script; ends with status 0, or with 1 at a line that fails or an error in the log.
@@ -57,6 +58,7 @@ sealed class Options
     public int? Stage { get; private set; }
     public int? Tutorial { get; private set; }
     public bool Stats { get; private set; }
+    public bool PrintsLog { get; private set; }
 
     /// <summary>The game begins with its logo and downloads, as it does for players.</summary>
     public bool IsNormalStart => Scene == null && Account == null;
@@ -118,6 +120,9 @@ sealed class Options
                     break;
                 case "--stats":
                     options.Stats = true;
+                    break;
+                case "--log":
+                    options.PrintsLog = true;
                     break;
                 case "--help" or "-h":
                     options.ShowsHelp = true;

@@ -82,16 +82,14 @@ public sealed partial class HVSDKController
     {
         linkedChannelListFromHalvorn.Add(tryConnectChannelType);
         SignInToGameServices();
+        Report(true);
         if (IsNewUser)
         {
             linkedChannelListFromTamrik.Add(TriedChannel());
             LoginCtrl?.SetState(LoginController.LoginState.Login);
         }
         else
-        {
             UGameProtocol.instance.Req_SynchronizeChannelInfo(TriedChannel());
-            Report(true);
-        }
     }
 
     void ChannelConnectFailProcess(int code, List<Session.ChannelConnectOption> options)
@@ -105,7 +103,7 @@ public sealed partial class HVSDKController
                 break;
             case GOOGLE_PLAY_ACCOUNT_NO_ONE when isAwaited:
                 Say($"{Text(EStrID.GoogleAccountNoOne)}{code}");
-                Report(false);
+                GiveUp();
                 break;
             case GOOGLE_PLAY_ACCOUNT_NO_ONE:
                 ChooseAgain();
@@ -114,20 +112,20 @@ public sealed partial class HVSDKController
                 linkedChannelListFromHalvorn.Remove(HalvornChannelType.GooglePlus);
                 Refuse($"{Text(EStrID.GoogleAccountNoOne)}({code})");
                 break;
+            case ALREADY_AUTHENTICATED when IsNewUser:
+                Linked();
+                break;
             case ALREADY_AUTHENTICATED:
                 linkedChannelListFromHalvorn.Add(tryConnectChannelType);
                 Report(true);
                 break;
-            case Result.USER_CANCELED when IsNewUser:
-                ChooseAgain();
-                break;
             case Result.USER_CANCELED:
-                Report(false);
+                GiveUp();
                 break;
             case Result.NOT_AUTHENTICATED:
                 if (tryConnectChannelType == HalvornChannelType.AppleGameCenter)
                     Say(Text(EStrID.Str_GameCenterLoginPlz));
-                Report(false);
+                GiveUp();
                 break;
             case Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID:
                 ConnectChannelFailLoadOtherPID(options);
@@ -139,10 +137,12 @@ public sealed partial class HVSDKController
                 Refuse(Tables.GetGameStringTableText(TextKey.LinkingNotAvailable));
                 break;
             default:
-                Refuse($"{Text(EStrID.AccountUknownErrText)} ErrorCode : ({code})");
+                RefuseUnknown(code);
                 break;
         }
     }
+
+    void RefuseUnknown(int code) => Refuse($"{Text(EStrID.AccountUknownErrText)} ErrorCode : ({code})");
 
     /// <summary>A new player then chooses another channel.</summary>
     void Refuse(string reason)
@@ -150,6 +150,13 @@ public sealed partial class HVSDKController
         Say(reason, ChooseAgain);
         if (!IsNewUser)
             Report(false);
+    }
+
+    /// <summary>Ends a link that came to nothing, so that nobody waits for it.</summary>
+    void GiveUp()
+    {
+        ChooseAgain();
+        Report(false);
     }
 
     void ChooseAgain()

@@ -29,7 +29,10 @@ public sealed partial class HVSDKController
     void ConnectChannelFailLoadOtherPID(List<Session.ChannelConnectOption> options)
     {
         if (options.Find(option => option.Type == ChannelConnectOptionType.LoadChannelConnection) is not { } other)
+        {
+            GiveUp();
             return;
+        }
         otherChannelConnectOption = other;
         UGameProtocol.instance.REQ_ChannelSyncUserDataReq(
             IsNewUser ? ShowAccountInfo : OtherPIDLoadPopup,
@@ -55,20 +58,15 @@ public sealed partial class HVSDKController
         if (otherChannelConnectOption is not { } other)
             return;
         ChangeAccount();
-        Session.SelectChannelConnectOption(
-            other,
-            result =>
-            {
-                if (!result.IsSuccess)
-                    return;
-                UClientGameDataUtil.ResetClientData();
-                linkedChannelListFromHalvorn.Clear();
-                linkedChannelListFromHalvorn.Add((HalvornChannelType)other.ChannelCode);
-                SignInToGameServices();
-                Report(true);
-                AWebClientModule.instance?.GotoLogin();
-            }
-        );
+        Relocate(() =>
+        {
+            UClientGameDataUtil.ResetClientData();
+            linkedChannelListFromHalvorn.Clear();
+            linkedChannelListFromHalvorn.Add((HalvornChannelType)other.ChannelCode);
+            SignInToGameServices();
+            Report(true);
+            AWebClientModule.instance?.GotoLogin();
+        });
     }
 
     /// <summary>The player stays; the channel is let go.</summary>
@@ -77,11 +75,9 @@ public sealed partial class HVSDKController
             (int)tryConnectChannelType,
             result =>
             {
-                if (!result.IsSuccess)
-                    return;
-                linkedChannelListFromHalvorn.Remove(tryConnectChannelType);
-                ChooseAgain();
-                Report(false);
+                if (result.IsSuccess)
+                    linkedChannelListFromHalvorn.Remove(tryConnectChannelType);
+                GiveUp();
             }
         );
 
@@ -100,14 +96,13 @@ public sealed partial class HVSDKController
                 Relocate(SignInAgain);
                 break;
             case ResultCode.Fail or ResultCode.eAUTH_NOT_EXIST_AUTH_INFO:
-                Ask(
-                    EStrID.ExistAuthNewGame,
-                    () => Relocate(BeginAsOther),
-                    () => DisconnectFromChannel(tryConnectChannelType, null)
-                );
+                Ask(EStrID.ExistAuthNewGame, () => Relocate(BeginAsOther), SetSelectChannelConnectOptionCancel);
                 break;
             case ResultCode.eAUTH_INVALID_HALVORN:
                 Say(EStrID.Error_NotFoundAccount, Device.Quit);
+                break;
+            default:
+                RefuseUnknown(code);
                 break;
         }
     }
@@ -142,9 +137,12 @@ public sealed partial class HVSDKController
     void ConnectChannelFailNewChannel(List<Session.ChannelConnectOption> options)
     {
         if (options.Find(option => option.Type == ChannelConnectOptionType.CreateChannelConnection) is not { } fresh)
+        {
+            GiveUp();
             return;
+        }
         otherChannelConnectOption = fresh;
-        Ask(EStrID.NewGameConfirm, OnApplyNewGame, () => Report(false));
+        Ask(EStrID.NewGameConfirm, OnApplyNewGame, GiveUp);
     }
 
     void OnApplyNewGame()

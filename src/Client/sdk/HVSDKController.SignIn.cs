@@ -67,7 +67,7 @@ public sealed partial class HVSDKController
         if (result.IsSuccess)
         {
             AccountReports.Reached(SignInCheckPoint.SignedIn, SignInCheckPoint.AuthAsked);
-            AWebClientModule.instance?.OnRequestAuth(OnResponseAuthSuccess, _ => { });
+            AWebClientModule.instance?.OnRequestAuth(OnResponseAuthSuccess, _ => RestartTask(nameof(OnSignInFail)));
         }
         else
             RestartTask(nameof(OnSignInFail));

@@ -53,7 +53,10 @@ public static class Session
     public static bool CreateSession()
     {
         if (Exists)
+        {
+            Log.Debug($"[{nameof(Session)}] {nameof(CreateSession)}");
             return false;
+        }
         Log.Debug($"[Session] {Configuration.GetBridgePluginVersion()}({Configuration.GetNativePluginVersion()})");
         Bridge.Call("hvg_session_createSession", CallbackManager.HalvornGameObject.Name);
         return Exists = true;

@@ -130,6 +130,26 @@ public sealed class PublisherTests : MenuFixture
         Assert.Equal((isAsked, !isAsked), (Dialogs.twoBtn_Dialog.Object.ActiveSelf, Dialogs.oneBtn_Dialog.Object.ActiveSelf));
     }
 
+    /// <summary>The options wait for the answer before they take another click.</summary>
+    [Theory]
+    [InlineData(Result.NOT_AUTHENTICATED, 0, null)]
+    [InlineData(Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID, 1, null)]
+    [InlineData(Result.CONNECT_CHANNEL_OPTION_NEW_CHANNELID, 1, null)]
+    [InlineData(Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID, 2, ResultCode.Invalid_Udid)]
+    [InlineData(Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID, 2, ResultCode.eAUTH_NOT_EXIST_AUTH_INFO)]
+    public void A_link_that_comes_to_nothing_is_told_to_whoever_waits(int code, int option, ResultCode? fromServer)
+    {
+        sdk.End("hvg_session_connectToChannel", code, ("channelConnectOptionList", new List<object?> { Option(option) }));
+        sdk.End("hvg_session_disconnectFromChannel", Result.SERVICE);
+        Link(HalvornChannelType.Facebook);
+        if (fromServer is { } refusal)
+            UGameProtocol.instance.Receive(new ChannelSyncUserDataRes(), refusal);
+        if (Dialogs.twoBtn_Dialog.Object.ActiveSelf)
+            Dialogs.twoBtn_Dialog.cancelButton!.Click();
+        Step(3 * Frame);
+        Assert.Equal([false], told);
+    }
+
     [Fact]
     public void The_way_in_leads_over_terms_and_sign_in_to_the_game_server()
     {

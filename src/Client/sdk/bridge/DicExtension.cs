@@ -26,10 +26,14 @@ static class DicExtension
 
     static object? Find(this JsonMap map, string key)
     {
-        if (!map.ContainsKey(key))
+        if (!map.ContainsKey(key) && !map.IsRefusal())
             Log.Warning($"[CallbackMessage] Key not found : {key}");
         return map.GetValueOrDefault(key);
     }
+
+    /// <summary>A refusal need not hold more than its reason.</summary>
+    static bool IsRefusal(this JsonMap map) =>
+        map.GetValueOrDefault("result") is JsonMap result && result.GetInt("code") != Result.SUCCESS;
 
     /// <summary>An answer without an outcome is a failure.</summary>
     public static Result GetResult(this JsonMap map) =>

@@ -244,8 +244,9 @@ public sealed partial class ULauncherCtrl : Component
 
     // --- failures ---
 
-    static void ShowRefusal(ResultCode code) =>
-        UISystemDialog.ShowPopupDialog_One(Text(EStrID.Str_Notification), $"{code}", Text(EStrID.Confirm));
+    /// <summary>The game can't go on without the server, so the start is tried anew.</summary>
+    void ShowRefusal(ResultCode code) =>
+        UISystemDialog.ShowPopupDialog_One(Text(EStrID.Str_Notification), $"{code}", Text(EStrID.Confirm), OnGotoLogo);
 
     /// <summary>Ends when the player wants to try again; the other answer leads back to the first scene.</summary>
     /// <param name="detail">For the event log.</param>
