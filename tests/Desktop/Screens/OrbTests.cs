@@ -48,6 +48,20 @@ public sealed class OrbTests : ScreenTest
     static string Describe(_ORB_INFO orb) => $"{orb.UnitNo} {OrbLog.ItemText(orb)} {orb.PrefixID} {string.Join(' ', orb.Option)}";
 
     [Fact]
+    public void MidnightEndsADiscountBeforeItIsPaid()
+    {
+        OpenOrbs([1015], day: DayOfWeek.Sunday);
+        Play(
+            $"click {First}\nclick equipBtn\nwait equipOrb1\nclick equipOrb1\nclick clearBtn\nexpect -50 %\nlater 13h\nclick takeOffBtn"
+        );
+        Play("expect A new day has new prices\nexpect 0/300");
+        var gold = Gold;
+        Play("sleep 2\nclick clearBtn\nexpect not -50 %\nclick takeOffBtn\nexpect 1/300");
+        Assert.Equal(gold - Server.Game.Tables.GetOrbTable(1015)!.unequip_cost, Gold);
+        AssertServerAgrees();
+    }
+
+    [Fact]
     public void OrbsAreWornChangedAndTakenOff()
     {
         OpenOrbs([1015, 1011, 1025]);
@@ -207,7 +221,9 @@ public sealed class OrbTests : ScreenTest
         Assert.Equal([6051, 10051, 11051], Listed);
         Play("click setEffectBtn\nexpect Tight Knots\ncheck texts\nkey escape\nclick emblem5");
         Assert.Equal([11051], Listed);
-        Play($"click {First}\nclick equipBtn\nexpect This place opens with awakening.");
+        Play(
+            $"click {First}\nclick equipBtn\nexpect This place opens with awakening: places 1 and 2 at the second step, 3 and 4 at the fourth."
+        );
         Assert.All(Items.Values, item => Assert.Equal(0, item.useUnitNo));
     }
 

@@ -108,8 +108,10 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
         CurrentIcon?.SetSelectMark(true);
         var isOpen = CheckOpenContents(CONTENTS_LOCK.PromiseTower, infinityTowerMapIcon.selectBtn, infinityTowerLockMark);
         const int Tower = StageInfoMapIconSlot.INFINITI_TOWER_THEME_ID;
-        var floor = Progress.GetStageClearID(Tower) - Tower;
-        infinityTowerFloorLabel.Text = isOpen ? Text(TextKey.InfinityTower_floor, Math.Max(1, floor)) : "";
+        var floor = Math.Max(0, Progress.GetStageClearID(Tower) - Tower);
+        if (Tables.GetStageEnterTable(Tower + floor + 1) != null)
+            floor++;
+        infinityTowerFloorLabel.Text = isOpen ? Text(TextKey.InfinityTower_floor, floor) : "";
     }
 
     void SetOblivionEyes()
