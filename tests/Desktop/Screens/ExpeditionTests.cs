@@ -192,8 +192,6 @@ public sealed class ExpeditionTests : ScreenTest
             check texts
             later 4d
             sleep 1.1
-            click searchToggle
-            click areaToggle
             click cardSearchShortCutBtn
             wait AirshipCard5 1
             """

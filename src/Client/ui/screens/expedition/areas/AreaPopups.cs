@@ -174,7 +174,7 @@ public sealed class AreaExploreResultCtrl : AreaTeamPopup
         CreateRewardSlot(resultData.Reward);
     }
 
-    /// <summary>The level and the fraction of it; a full bar at the top level stays within that level.</summary>
+    /// <summary>The level and the fraction of it, which rounds to 99 % until the next level is reached.</summary>
     static float LevelValue(int exp, int grade)
     {
         var (level, _, share) = UGameStatices.CalculUnitLevel(exp, grade);

@@ -65,8 +65,10 @@ public sealed class AreaSlot : ExpeditionSlotBase
             () =>
             {
                 var grid = Above<Grid>();
+                var areas = Above<ExpeditionCtrl>();
                 Object.SetActive(false);
                 grid?.Reposition();
+                areas?.ShowShortCutWithoutAreas();
             }
         );
 

@@ -36,11 +36,17 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
 
     public void CheckCardState()
     {
-        var hasAreas = Areas.Any();
-        CategorySwap(hasAreas ? CONTENTS.ExpeditionCardList : CONTENTS.SearchShortCut);
-        if (hasAreas)
-            MakeCard();
+        CategorySwap(CONTENTS.ExpeditionCardList);
+        MakeCard();
+        ShowShortCutWithoutAreas();
         screen.airShipCtrl.SetNewMark();
+    }
+
+    /// <summary>The last area may also vanish while the player looks at the list.</summary>
+    public void ShowShortCutWithoutAreas()
+    {
+        if (!Areas.Any())
+            CategorySwap(CONTENTS.SearchShortCut);
     }
 
     public void CategorySwap(CONTENTS content) => ShowOnly(contentRoot, (int)content);
