@@ -77,16 +77,20 @@ public sealed class GuildTests : MapTest
         Assert.Equal(10, Screen.PlayerGuildInfo.Point);
         Assert.Equal(eGuildBonus.INCREASE_STAGE_CLEAR_GOLD, Assert.Single(Player.guildBonusList).BonusType);
 
+        // With what two missions pay, it is enough for the shop.
+        OnServer(call => Guild.Of(call).Earn(call, Guild.Of(call).Require(call), 5));
         Play(
             "click questsTab\nsleep 0.6\nclick dayToggle\nsleep 0.3\ncheck texts\nclick missions/0001/rewardBtn\nwait claimedItem\n"
                 + Confirm
         );
         Assert.True(Player.achieveManager.isNoticeLobbyGuild);
         Play("click rewardBtn\nwait claimedItem\n" + Confirm);
-        Assert.Equal(35, Screen.PlayerGuildInInfo.Point);
-        Assert.Equal(35, Player.playerSceneData.ingameStartGuildIndividualPoint);
+        Assert.Equal(40, Screen.PlayerGuildInInfo.Point);
+        Assert.Equal(40, Player.playerSceneData.ingameStartGuildIndividualPoint);
         Assert.False(Player.achieveManager.isNoticeLobbyGuild);
         OnServer(call => Assert.Equal(Guild.Of(call).Info.Point, Screen.PlayerGuildInfo.Point));
+        Play("click storeTab\nsleep 0.6\nclick products/005/purchaseBtn\nsleep 0.4\nclick buyBtn\nsleep 0.6\n" + Ok);
+        Assert.Equal(0, Screen.PlayerGuildInInfo.Point);
 
         Play(
             "click membersTab\nsleep 0.6\nclick editBtn\nclick memberRows/0002/titleBtn\nsleep 0.3\nclick handOverBtn\n"
