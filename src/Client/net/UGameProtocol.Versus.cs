@@ -53,6 +53,12 @@ public sealed partial class UGameProtocol
     /// <summary>The player's score and saved tactics come only with the versus data, which may not have been asked for yet.</summary>
     public void Req_PvPFriendMatchReq(OnParamDelegate? success, OnParamDelegate? failure, long inUserNo)
     {
+        // Nobody would decide a match without a party.
+        if (!Battle.UGameplayInfo_PVP.AttackTeam.IsValid())
+        {
+            UISystemDialog.ShowSlideMessage((int)UStringDefine.EStrID.Error_NotSetLeader);
+            return;
+        }
         var account = Player.netPlayerData;
         if (account.savedTactics != null)
             AskForMatch();

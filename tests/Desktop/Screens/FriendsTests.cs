@@ -168,6 +168,14 @@ public sealed class FriendsTests : ScreenTest
     }
 
     [Fact]
+    public void AFriendlyMatchNeedsALeader()
+    {
+        OpenWithFriends();
+        Player.netPlayerData.currStageTeamType = ETeamArray.Team_4; // still empty
+        Play("click battleButton\nwait A team needs a leader. Put a hero in the first place.\nsleep 1\nclick battleButton");
+    }
+
+    [Fact]
     public void AFriendWhoIsGoneCannotBeFoughtAndTheNoticeLeadsToTheLobby()
     {
         const long Nobody = 987654;
