@@ -76,6 +76,7 @@ public static partial class World
         // What was told to go in this frame has left its scene already.
         StepDestruction();
         scenes.Clear();
+        loads.Clear(); // the frame in which the world ends still runs on
         Active = null;
         EngineParts.Stop();
         toStart.Clear();

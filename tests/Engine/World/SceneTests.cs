@@ -42,6 +42,15 @@ public class SceneTests : WorldTest
         Assert.True(World.Find("manager")?.ActiveInHierarchy);
     }
 
+    [Fact]
+    public void A_scene_asked_for_in_the_last_frame_is_not_looked_for()
+    {
+        World.Load("Next");
+        World.Post(World.Quit);
+        Steps(2);
+        Assert.Equal(0, World.LoadsPending);
+    }
+
     sealed class Finder : Component
     {
         public string Wanted = "";
