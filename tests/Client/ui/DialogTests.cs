@@ -48,6 +48,19 @@ public sealed class DialogTests : MenuFixture
     }
 
     [Fact]
+    public void ANoticePutsAnOpenQuestionOff()
+    {
+        Ask("Send it again?", Note("again"));
+        UISystemDialog.ShowPopupDialog_One("Title", "Not so fast", "OK");
+        Assert.False(Question.Object.ActiveSelf);
+        Dialogs.oneBtn_Dialog.confirmButton.Click();
+        Assert.Equal("Send it again?", Question.descLabel.Text);
+        Question.confirmButton.Click();
+        Assert.Equal(["again"], answers);
+        Assert.False(Dialogs.IsActivePopup());
+    }
+
+    [Fact]
     public void AnotherKindOfDialogHidesTheFirst()
     {
         UISystemDialog.ShowPopupDialog_One("Title", "Text", "OK", Note("read"));

@@ -31,7 +31,8 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     public WhiteMaskCtrl whiteMaskCtrl;
 
     UIDialog? currentDialog;
-    Action? onBack;
+    Action? onBack,
+        showAgain;
 
     /// <summary>Sent by every scene that begins anew. An open dialog stays: it waits for its answer.</summary>
     public void PostAwake()
@@ -174,10 +175,18 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
 
     void Inform(string title, string text, string button, Action? confirmed)
     {
-        if (currentDialog.Lives() && currentDialog == oneBtn_Dialog)
-            confirmed ??= onBack;
+        if (currentDialog.Lives())
+            confirmed ??= currentDialog == oneBtn_Dialog ? onBack : AskAgain(showAgain, bWaitPopupDialog);
         Show(oneBtn_Dialog, title, text, button, "", confirmed, null, null, confirmed);
     }
+
+    /// <summary>A notice that comes while a question is open only puts it off: something may wait for its answer.</summary>
+    Action AskAgain(Action? question, bool isAwaited) =>
+        () =>
+        {
+            question?.Invoke();
+            bWaitPopupDialog = isAwaited;
+        };
 
     void Ask(UIDialog? dialog, string title, string text, string confirm, string cancel, Action? confirmed, Action? cancelled) =>
         Show(dialog, title, text, confirm, cancel, confirmed, cancelled, cancelled, cancelled);
@@ -205,6 +214,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         Bind(dialog.cancelButton, false, cancelled);
         Bind(dialog.xButton, false, crossed);
         onBack = back;
+        showAgain = () => Show(dialog, title, text, confirm, cancel, confirmed, cancelled, crossed, back);
         SetBlocked(true);
         SetActivePopupID();
     }
