@@ -107,11 +107,12 @@ public static partial class Device
             && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp)
         )
         {
-            Log.Info($"Opening {uri.AbsoluteUri}");
+            // What follows the path may hold the player's tokens.
+            Log.Info($"Opening {uri.GetLeftPart(UriPartial.Path)}");
             ShowPage?.Invoke(uri.AbsoluteUri);
         }
         else
-            Log.Warn($"'{address}' is no page that can be opened");
+            Log.Warn($"'{address.Split('?')[0]}' is no page that can be opened");
     }
 
     public static INativeCalls Native { get; set; } = new NoNativeCalls();

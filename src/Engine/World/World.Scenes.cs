@@ -77,6 +77,7 @@ public static partial class World
 
     static SceneLoad Ask(string name, bool replaces, bool inBackground)
     {
+        Log.Info($"Loading the scene {name}");
         var load = new SceneLoad(name, replaces, inBackground);
         if (inBackground && !Settings.Repeatable)
             load.Reading = Task.Run(() => Read(name));

@@ -46,8 +46,9 @@ public sealed class PublisherTests : MenuFixture
     {
         Bridge.Use(new StandAloneSdk());
         Account.InitSession();
+        Session.IssueOTP((result, _, _) => told.Add(result.IsSuccess));
         Link(HalvornChannelType.Facebook);
-        Assert.Equal([false], told);
+        Assert.Equal([false, false], told);
         Assert.Contains("isn't available", Dialogs.oneBtn_Dialog.descLabel.Text);
         Assert.Equal(
             (false, "0", "CN", false),
@@ -290,6 +291,8 @@ public sealed class PublisherTests : MenuFixture
             new HalvornS.Cipher(CipherType.AES_128_CBC, "Secret7", "Secret7").Encrypt("Secret7");
             Session.IssueOTP((_, _, _) => { });
             Push.SendPushNotification("Hello", [], _ => { });
+            Device.Open("https://example.org/login?gameToken=Secret7");
+            Device.Open("example.org/login?gameToken=Secret7");
             Steps(3);
         }
 

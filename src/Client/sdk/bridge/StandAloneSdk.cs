@@ -4,8 +4,8 @@ using Kestrin.Engine;
 namespace Kestrin.Client.HalvornS;
 
 /// <summary>
-/// Stands in where the publisher's SDK is missing: the player is a guest, views show nothing, and channel requests fail as
-/// unsupported. Game events are kept on this device.
+/// Stands in where the publisher's SDK is missing: the player is a guest, views show nothing, and requests fail as unsupported.
+/// Game events are kept on this device.
 /// </summary>
 public sealed class StandAloneSdk : INativeSdk
 {
@@ -37,6 +37,22 @@ public sealed class StandAloneSdk : INativeSdk
         ["hvg_tcpsession_isConnected"] = true,
     };
 
+    /// <summary>All that somebody may wait for. Listeners aren't among them: they have nothing to hear.</summary>
+    static readonly HashSet<string> requests =
+    [
+        .. Of("session", "signIn", "connectToChannel", "selectChannelConnectOption", "disconnectFromChannel"),
+        .. Of("session", "issueOTP", "requestOTPInfo", "copyPlayerIdWithOTP"),
+        .. Of("everyHalvorn", "requestMyProfile", "requestFriends"),
+        .. Of("facebook", "requestFriends"),
+        .. Of("google", "authenticate", "requestMyProfile", "requestFriends"),
+        .. Of("gameCenter", "authenticate", "requestMyProfile", "requestFriends"),
+        .. Of("gameCenter", "loadProfileImage", "loadProfileThumbnailImage"),
+        .. Of("push", "sendPushNotification", "sendPushNotificationWithNotificationId"),
+        .. Of("push", "setUseLocalPushNotification", "getUseLocalPushNotificationList"),
+        .. Of("push", "setAllowPushNotification", "getAllowPushNotification"),
+        .. Of("push", "setWorldsAllowPushNotification", "getWorldsAllowPushNotification"),
+    ];
+
     static readonly JsonMap notSupported = new()
     {
         ["domain"] = Result.HALVORNS_DOMAIN,
@@ -58,14 +74,7 @@ public sealed class StandAloneSdk : INativeSdk
             case "hvg_uiview_show" when arguments[0] is SupportPage or GuidePage or NewsPage or CouponPage:
                 UISystemDialog.ShowSlideMessage(TextKey.PageNotAvailable);
                 break;
-            case "hvg_session_connectToChannel"
-            or "hvg_session_disconnectFromChannel"
-            or "hvg_facebook_requestFriends"
-            or "hvg_gameCenter_authenticate"
-            or "hvg_gameCenter_requestMyProfile"
-            or "hvg_gameCenter_requestFriends"
-            or "hvg_gameCenter_loadProfileImage"
-            or "hvg_gameCenter_loadProfileThumbnailImage":
+            case var request when requests.Contains(request):
                 Answer(arguments[^1], "result", notSupported);
                 break;
             case "hvg_gameCenter_observeAuthStatus":
@@ -84,6 +93,14 @@ public sealed class StandAloneSdk : INativeSdk
         return answers.GetValueOrDefault(operation);
     }
 
-    static void Answer(object? handler, string key, object value) =>
-        CallbackManager.HalvornGameObject.CallbackNextFrame(Json.Write(new JsonMap { ["handlerNum"] = handler, [key] = value }));
+    static IEnumerable<string> Of(string feature, params string[] operations) =>
+        operations.Select(operation => $"hvg_{feature}_{operation}");
+
+    static void Answer(object? handler, string key, object value)
+    {
+        if (handler is not 0)
+            CallbackManager.HalvornGameObject.CallbackNextFrame(
+                Json.Write(new JsonMap { ["handlerNum"] = handler, [key] = value })
+            );
+    }
 }
