@@ -240,6 +240,12 @@ public sealed class GoalTests : MapTest
                 && World.Find<Client.WorldMap.ReverseStageIntermissionSelectStageCtrl>()?.rootWindow.ActiveInHierarchy != true,
             ["Scene_Summon_Piece"] = () =>
                 World.Find<Client.Summon.MainCtrl>()!.listRoot[(int)Client.Summon.MainCtrl.LIST_TYPE.Piece].ActiveSelf,
+            ["Scene_Expedition_Search"] = () =>
+                World.Find<Client.Expedition.ExpeditionCardSearchCtrl>() is { Object.ActiveInHierarchy: true },
+            ["Scene_Expedition_Area"] = () =>
+                World.Find<Client.Expedition.ExpeditionCtrl>() is { Object.ActiveInHierarchy: true },
+            ["Scene_Expedition_Resource"] = () =>
+                World.Find<Client.Expedition.ResourceCtrl>() is { Object.ActiveInHierarchy: true },
             ["Scene_WorldMap_Weekly"] = () => Map.currentWorldType == EAdventureType.ReverseMode,
             ["Scene_WorldMap_Giant"] = () => Map.currentWorldType == EAdventureType.ReverseMode,
             ["Scene_WorldMap_advent"] = () => Map.currentWorldType == EAdventureType.ReverseMode,
