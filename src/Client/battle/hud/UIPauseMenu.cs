@@ -20,6 +20,9 @@ public sealed class UIPauseMenu : Component
         flowTime,
         quitLabel;
 
+    /// <summary>With the time's picture.</summary>
+    public SceneObject? flowRoot;
+
     // The stage's three conditions, and the stars of those that were met before.
     public string clearTypeRankSpriteNameNormal = "",
         clearTypeRankSpriteNameReverse = "";

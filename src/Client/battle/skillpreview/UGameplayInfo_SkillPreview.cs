@@ -110,7 +110,12 @@ public class UGameplayInfo_SkillPreview : UGameplayInfo_Adventrue
     public override void OnShowPauseMenu()
     {
         BaseOnShowPauseMenu();
-        Write(gameplayHUD?.uiPauseMenu?.quitLabel, Tables.GetGameStringTableText(TextKey.Return));
+        if (gameplayHUD?.uiPauseMenu is not { } menu)
+            return;
+        Write(menu.quitLabel, Tables.GetGameStringTableText(TextKey.Return));
+        // There is neither a stage's name nor a clock.
+        Write(menu.stageName, LeaderRemotePawn?.UnitTable?.GetUnitName() ?? "");
+        menu.flowRoot?.SetActive(false);
     }
 
     public override void OnContinueGameplay() => BaseOnContinueGameplay();
