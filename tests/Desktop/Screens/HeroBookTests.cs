@@ -150,7 +150,9 @@ public sealed class HeroBookTests : ScreenTest
         Play("press leader/Sub/Pivot/Slot\nwait tooltip/Name 2\nrelease\nsleep 0.3\nclick leader/Main/Pivot/Slot");
         Play("sleep 4");
         Assert.Equal(1, Player.gameplayBattleLog.mySkillUseCount[0]);
-        Play("key escape\nsleep 0.5\nexpect Ambrose\nexpect not 0:00\nclick Back\nwait statTab\nsleep 1.5\nexpect Ambrose\nkey escape\nwait heroTab");
+        Play(
+            "key escape\nsleep 0.5\nexpect Ambrose\nexpect not 0:00\nclick Back\nwait statTab\nsleep 1.5\nexpect Ambrose\nkey escape\nwait heroTab"
+        );
     }
 
     [Fact]
