@@ -92,7 +92,14 @@ public sealed class StoryTests : MapTest
         Play($"wait linkBtn\nsleep 0.3\nexpect Waking Wood\ncheck texts\nclick {answer}");
         Assert.Equal(",1", UClientGameDataUtil.clientData.chronicleShowStoryId);
         if (answer == "Watch")
+        {
+            // What the realm has opened is told before the story begins.
+            Until(() => UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
+            Assert.Null(Cutscenes.cutscene);
+            Until(() => Cutscenes.cutscene != null);
+            Assert.False(UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
             Play("wait nextMark\nexpect That tickled\nclick skipBtn\nsleep 1\nexpect not That tickled");
+        }
         else
             Play("wait tabVoyage\nsleep 1\nexpect Waking Wood");
         AssertNothingBlocks();

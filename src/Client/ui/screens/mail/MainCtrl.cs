@@ -100,6 +100,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
     void CloseGap()
     {
         grid.Reposition();
+        scrollView.RestrictNow();
         emptyNotice.SetActive(!rows.Exists(row => row.Object.ActiveSelf));
     }
 

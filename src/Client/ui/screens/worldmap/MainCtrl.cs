@@ -98,9 +98,17 @@ public sealed class MainCtrl : UIScreenCtrl
         if (TutorialCheck())
             return;
         if (Player.isChronicleStroyPlay)
-            PlayStoryOnWorldMap();
+            RestartTask(nameof(PlayStoryAfterNews));
         else if (passesOnToFestival)
             hud.OnBtnGoAndStop();
+    }
+
+    /// <summary>What the stage has opened is told first: it would cover the story.</summary>
+    IEnumerator PlayStoryAfterNews()
+    {
+        while (GetActivePopup() != null || UISystemDialog.instance?.contentsLockImgPopup.root.ActiveSelf == true)
+            yield return null;
+        PlayStoryOnWorldMap();
     }
 
     public override void OnDisabled()
