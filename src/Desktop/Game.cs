@@ -30,7 +30,11 @@ sealed class Game(Options options)
         NetworkTime.Host = GameSettings.Current.timeServer;
         Device.Languages = ["English", "Korean"];
         if ((options.Server ?? GameSettings.Current.gameServer) is { Length: > 0 } given)
+        {
             GameServers.Use(given);
+            if (Uri.TryCreate($"http://{given}", UriKind.Absolute, out var address) && address.IsLoopback)
+                PlayWithoutNetwork();
+        }
         else
             GameServers.Use(StartServer);
         try
@@ -70,10 +74,12 @@ sealed class Game(Options options)
                 Time = new ServerClock(followsFrames: options.IsUnwatched),
             }
         );
-        // Nothing beyond this machine is needed.
-        Device.Network = Reachability.ReachableViaLocalAreaNetwork;
+        PlayWithoutNetwork();
         return server.Address.ToString();
     }
+
+    /// <summary>Nothing beyond this machine is needed.</summary>
+    static void PlayWithoutNetwork() => Device.Network = Reachability.ReachableViaLocalAreaNetwork;
 
     void SignInAs(string account)
     {

@@ -36,7 +36,7 @@ public static partial class Device
 
     static Reachability? network;
     static Reachability lastNetwork;
-    static long askedNetwork = long.MinValue;
+    static long? askedNetwork;
     static string? language;
 
     public static string Name { get; set; } = Environment.MachineName;
@@ -69,7 +69,7 @@ public static partial class Device
             if (network is { } set)
                 return set;
             // Loading screens ask every frame, and the system takes its time.
-            if (Environment.TickCount64 - askedNetwork < 1000)
+            if (Environment.TickCount64 < askedNetwork + 1000)
                 return lastNetwork;
             askedNetwork = Environment.TickCount64;
             return lastNetwork = NetworkInterface.GetIsNetworkAvailable()

@@ -1,3 +1,5 @@
+using System.Net.NetworkInformation;
+
 namespace Kestrin.Engine.Tests;
 
 public class DeviceServiceTests : WorldTest
@@ -18,6 +20,10 @@ public class DeviceServiceTests : WorldTest
         Assert.Equal("2.1", NativeHandle.Class("store.Proxy").AskText("version"));
         calls.Answers.Clear();
     }
+
+    [Fact]
+    public void TheNetworkIsThereWhenTheSystemSaysSo() =>
+        Assert.Equal(NetworkInterface.GetIsNetworkAvailable(), Device.Network != Reachability.NotReachable);
 
     [Fact]
     public void GameServicesRefuseAFrameLater()
