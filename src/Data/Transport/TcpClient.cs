@@ -35,6 +35,9 @@ public class TcpClient
     volatile Connection? connection;
     volatile TcpState state = TcpState.Disconnected;
 
+    /// <summary>Why the last attempt failed. The log tells it once, since a lost line is tried again every few seconds.</summary>
+    string failure = "";
+
     public string Host { get; private set; } = "";
 
     public int Port { get; private set; }
@@ -113,13 +116,15 @@ public class TcpClient
                 if (connection != current)
                     return;
                 state = TcpState.Connected;
+                failure = "";
             }
         }
         catch (Exception e)
         {
             if (!Close(current))
                 return;
-            Log.Warn($"no connection to {host}:{port}: {e.Message}");
+            if (failure != e.Message)
+                Log.Warn($"no connection to {host}:{port}: {failure = e.Message}");
             OnConnect(e is SocketException { SocketErrorCode: SocketError.HostNotFound or SocketError.NoData } ? -1 : -2);
             return;
         }
