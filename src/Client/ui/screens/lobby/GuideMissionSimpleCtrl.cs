@@ -92,6 +92,8 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
         countLabel.Text = $"{done:N0}/{row.achieve_qty:N0}";
         progressBar.Value = GoalProgress.Share(done, row);
         reward.SetItemStat((eTableType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count);
+        // Whoever wants the present presses its picture, and a name would only stand in the way.
+        reward.toolTipSender?.toolTipBtn.Clicked.Set(OnBtnSelect);
     }
 
     void CheckOpenAndClose(bool isRewardWaiting)

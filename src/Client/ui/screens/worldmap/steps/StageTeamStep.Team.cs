@@ -124,7 +124,7 @@ public abstract partial class StageTeamStep : IHeroDrag
         }
         if (currentTeamUnitDatas[(int)place.slotType] is not { } hero)
         {
-            UISystemDialog.ShowSlideMessage(TextKey.FillPlaceInAllHeroes);
+            OnBtnGoToTeamManager();
             return;
         }
         var isFriend = IsFriendSlot(place.slotType);
