@@ -25,6 +25,7 @@ public sealed class Fail_ResultCtrl : ResultExpPanel
     public void OnActive()
     {
         failTitle.SetActive(true);
+        UGameplayInfo.instance?.gameplayHUD?.PlayerHealthBar?.DisableHpWarningHud();
         ShowStart(ETeamSlotType.TeamSlot_INVALID);
         StartTask(nameof(PlayAnimation));
     }

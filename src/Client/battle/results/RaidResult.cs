@@ -49,6 +49,14 @@ public abstract class RaidResult : Component
             ShowJoystick(false);
     }
 
+    /// <summary>For good: nobody is revived after this.</summary>
+    protected void HideBattle()
+    {
+        IsPlayEndButtonAnimation = false;
+        BattleHud?.DisAppearEffect();
+        BattleHud?.PlayerHealthBar?.DisableHpWarningHud();
+    }
+
     protected static void ShowJoystick(bool isShown) => UGameplayInfo.instance?.joystickInput?.Object.SetActive(isShown);
 
     protected void ShowSections(bool isShown)

@@ -117,8 +117,7 @@ public sealed class UIGuildRaid_Result : RaidResult
     void Complete()
     {
         IsReported = true;
-        IsPlayEndButtonAnimation = false;
-        BattleHud?.DisAppearEffect();
+        HideBattle();
         // A refusal's own dialog leads out of the battle.
         UGameProtocol.instance.Req_StageClearReq(ShowPoints, null, 0, inIsClear: !IsStageFail);
     }

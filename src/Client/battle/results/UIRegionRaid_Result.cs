@@ -88,8 +88,7 @@ public sealed class UIRegionRaid_Result : RaidResult
 
     void OnActiveResult_Complete()
     {
-        IsPlayEndButtonAnimation = false;
-        BattleHud?.DisAppearEffect();
+        HideBattle();
         ProcessConditionPage();
     }
 
