@@ -26,6 +26,9 @@ public class ParticleSystem : Renderer
     public float Delay;
     public bool PlayAutomatically = true;
 
+    /// <summary>Goes on while the game is paused or slow.</summary>
+    public bool InRealTime;
+
     /// <summary>Particles a second; all at once at the start of each round.</summary>
     public float Rate = 10;
     public int Burst;
@@ -191,7 +194,7 @@ public class ParticleSystem : Renderer
 
     void Step()
     {
-        var passed = (float)Clock.Delta;
+        var passed = (float)(InRealTime ? Clock.RealDelta : Clock.Delta);
         Age(passed);
         if (isPlaying)
             Emit(passed);

@@ -21,6 +21,17 @@ public class EffectTests : WorldTest
     }
 
     [Fact]
+    public void APauseHoldsSparksButNotThoseInRealTime()
+    {
+        var sparks = Sparks();
+        var touch = Sparks();
+        touch.InRealTime = true;
+        Clock.Scale = 0;
+        Steps(60);
+        Assert.Equal((true, false), (sparks.IsAlive(), touch.IsAlive()));
+    }
+
+    [Fact]
     public void ParticlesLiveFromTheCallThatStartsThemToTheLastOne()
     {
         var holder = new SceneObject("Hit");
