@@ -165,7 +165,7 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
                 Recruit();
                 break;
             case Goal.AllOfGroup:
-                DoGroup();
+                DoGroup(mission);
                 break;
             // The first comes with the days, the others with the team's growth.
             case Goal.SignIn or Goal.HeroGrade or Goal.WearSet:
@@ -566,7 +566,7 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
     }
 
     /// <summary>Of the achievements screen's goals those that no errand brings along, each as often as it asks.</summary>
-    void DoGroup()
+    void DoGroup(UTable_Achieve mission)
     {
         HashSet<int> tried = [];
         while (OpenNextOfGroup(tried) is { } goal)
@@ -576,6 +576,9 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
             if (ProgressOf(goal) == before)
                 tried.Add(goal.id);
             game.GoHome();
+            // Then its button pays the reward, and no longer leads to the list.
+            if (ProgressOf(mission) >= mission.achieve_qty)
+                return;
             game.Play("click guideMissionBtn\nsleep 1");
         }
     }

@@ -21,7 +21,7 @@ sealed class GuideGame : IDisposable
         LongestBattle = 20 * 60;
 
     /// <summary>The hero book's offer, an achievement's reward, and a hero's highest level.</summary>
-    const string Dismissals = "dismiss bookWindow/Window/NoButton\ndismiss storyConfirm\ndismiss maxWindow/OkButton\n";
+    const string Dismissals = "dismiss bookWindow/Window/NoButton\ndismiss storyConfirm\ndismiss maxWindow/Window/OkButton\n";
 
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-guide-").FullName;
     readonly IResourceSource content;
