@@ -37,6 +37,16 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void ASecondBarNeverCoversTheFirst()
+    {
+        OpenLobby();
+        // As two screens do that open at the same moment.
+        World.LoadAdditive("CommonMenuTop");
+        Play("sleep 0.5");
+        Assert.Equal("Ada", Assert.Single(World.FindAll<CommonTopMenuCtrl>()).nicknameLabel.Text);
+    }
+
+    [Fact]
     public void LongChatLinesWrapAndPushTheOthersUp()
     {
         OpenLobby();

@@ -108,12 +108,16 @@ public partial class UGameplayInfo
 
     // --- leaving ---
 
+    /// <summary>The next scene is on its way. The result's buttons no longer change where it leads.</summary>
+    public bool IsLeaving { get; private set; }
+
     /// <summary>To the screen that the result has chosen. When a story is offered first, that calls here again.</summary>
     public virtual void OnGotoLobbyMenu()
     {
         var isLost = World.Find<UIStageFailCtrl>() != null && UIStageFailCtrl.isGameOver;
         if (!isLost && World.Find<UIBaseCtrl>()?.CheckChronicleStory() == true)
             return;
+        IsLeaving = true;
         OnLeaveStage();
         LoadReturnScene();
     }

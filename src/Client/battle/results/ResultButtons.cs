@@ -59,7 +59,11 @@ public sealed class ResultButtons : Component
 
     static void Offer(Button button, Action exit, bool isShown = true)
     {
-        button.Clicked.Set(exit);
+        button.Clicked.Set(() =>
+        {
+            if (UGameplayInfo.instance is not { IsLeaving: true })
+                exit();
+        });
         button.Object.SetActive(isShown);
     }
 

@@ -79,6 +79,12 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
 
     public override void OnCreated()
     {
+        // Two screens that open at once may each have asked for the bar. The first is the one that screens find.
+        if (World.FindAllByTag(UGameStatices.CONST_TAG_CommonTopMenu).Count > 1)
+        {
+            Delete();
+            return;
+        }
         World.KeepOverLoads(Object);
         chattingNewMark.SetActive(false);
         SetTopBarBackBtnEvent();
