@@ -80,6 +80,18 @@ public class HeroMovementTests : HeroFixture
     }
 
     [Fact]
+    public void APartnerPassesItsLeaderInsteadOfHidingIt()
+    {
+        Enter(Fighter, 121);
+        Dummy(ahead: 4);
+        RunUntil(() => IsIn(0, VuzuAI_Attack) && IsIn(1, VuzuAI_Attack), 10);
+        var towardsCamera = Vector3.UnitX;
+        Hero(1).ActorPosition = Leader.ActorPosition + 1.2f * towardsCamera;
+        Run(6);
+        Assert.InRange(Vector3.Dot(Hero(1).ActorPosition - Leader.ActorPosition, towardsCamera), -3, -0.5);
+    }
+
+    [Fact]
     public void ALeaderStaysWhereThePlayerHasSteeredIt()
     {
         Enter(Fighter);

@@ -37,6 +37,9 @@ sealed class Formation
     /// <summary>In degrees, as the enemy sees it.</summary>
     const float WidestTurn = 40;
 
+    /// <summary>A hero that is this near to its post gives way to others, in degrees.</summary>
+    const float Settled = 20;
+
     /// <summary>The share of its slack that a hero keeps, so that it needn't follow at every step of its enemy.</summary>
     const float KeptSlack = 0.3f;
 
@@ -60,7 +63,13 @@ sealed class Formation
             if (hero is { IsTagRemote: false, MyMovementForNav: { IsBound: false } movement } && IsExchangingBlows(hero))
                 if (hero.GetEnemy() is AAIPawn enemy)
                 {
-                    var way = (PostOf(hero, enemy, home) - hero.ActorPosition).Flat() + Elbow(hero, party);
+                    var way = (PostOf(hero, enemy, home, out var turn) - hero.ActorPosition).Flat();
+                    // A hero on the wrong side passes between the others: if it gave way, it would stay there and hide its leader.
+                    var isSettled = MathF.Abs(turn) < Settled;
+                    if (isSettled)
+                        way += Elbow(hero, party);
+                    if (movement.ActiveBlocking != isSettled)
+                        movement.ActiveBlocking = isSettled;
                     var speed = Math.Min(FastestEdging, Edging * way.Length());
                     movement.ApplyRootMotion(Vectors.Unit(way) * (speed * hero.InGameActorDeltaTime));
                 }
@@ -74,7 +83,8 @@ sealed class Formation
     static float ReachOf(AAIPawn pawn) =>
         pawn.MyVuzuAI is { } ai ? ai.distanceMaintenanceEnemy + ai.slackEnemyDistance * (1 - KeptSlack) : 0;
 
-    Vector3 PostOf(ARemotePawn hero, AAIPawn enemy, Vector3 home)
+    /// <param name="turn">Degrees round the enemy that are still to go.</param>
+    Vector3 PostOf(ARemotePawn hero, AAIPawn enemy, Vector3 home, out float turn)
     {
         var bodies = hero.NavRadius + enemy.NavRadius;
         var gap = UGameStatices.GetDistance2D(hero.ActorPosition, enemy.ActorPosition) - bodies;
@@ -86,18 +96,12 @@ sealed class Formation
             wanted = Math.Max(gap, Math.Min(wanted, ReachOf(enemy)));
         var partner = hero.TeamSlotType - ETeamSlotType.TeamSlot_Secondary_1;
         var angle = hero.IsLeaderRemote ? leader : (shoots ? shooters : fighters)[partner];
-        var side = Round(
-            Vectors.Unit((hero.ActorPosition - enemy.ActorPosition).Flat()),
-            Vector3.Transform(home, Angles.Turn(0, angle, 0))
-        );
+        var from = Vectors.Unit((hero.ActorPosition - enemy.ActorPosition).Flat());
+        var to = Vector3.Transform(home, Angles.Turn(0, angle, 0));
+        turn = MathF.Atan2(to.X * from.Z - to.Z * from.X, Vector3.Dot(from, to)) / Angles.ToRadians;
+        // Only a little at once: the way leads round the enemy, not through it.
+        var side = Vector3.Transform(from, Angles.Turn(0, Math.Clamp(turn, -WidestTurn, WidestTurn), 0));
         return enemy.ActorPosition + side * (bodies + wanted);
-    }
-
-    /// <summary>Turns one direction towards the other, but only a little: the way leads round the enemy, not through it.</summary>
-    static Vector3 Round(Vector3 from, Vector3 to)
-    {
-        var turn = MathF.Atan2(to.X * from.Z - to.Z * from.X, Vector3.Dot(from, to)) / Angles.ToRadians;
-        return Vector3.Transform(from, Angles.Turn(0, Math.Clamp(turn, -WidestTurn, WidestTurn), 0));
     }
 
     /// <summary>The way out of the room of others.</summary>
