@@ -44,7 +44,10 @@ public abstract class UIAttendanceCalendar : UIAttendanceView
             Tables.GetGameStringTableText(TextKey.AttendanceRewardSendMailBox),
             running.CheckDay
         );
-        label_RemainDate.Text = DaysLeft(running);
+        label_RemainDate.Text =
+            running.AttendanceType == eAttendanceType.ATTENDANCE_RELAY
+                ? $"{DaysLeft(running)}{Tables.GetGameStringTableText(TextKey.DeleteAttendanceDate)}"
+                : "";
         for (var i = 0; i < days.Length; i++)
         {
             var slot = days[i];
@@ -59,10 +62,8 @@ public abstract class UIAttendanceCalendar : UIAttendanceView
         }
     }
 
-    static string DaysLeft(AttendanceEventInfo running) =>
-        running.AttendanceType != eAttendanceType.ATTENDANCE_RELAY
-            ? ""
-            : $"{(Player.GetServerUtcTimeToNow(running.EndDateTime) - Player.GetNowTime()).Days}{Tables.GetGameStringTableText(TextKey.DeleteAttendanceDate)}";
+    protected static int DaysLeft(AttendanceEventInfo running) =>
+        (Player.GetServerUtcTimeToNow(running.EndDateTime) - Player.GetNowTime()).Days;
 }
 
 public sealed class UIAttendanceTypeWeek : UIAttendanceCalendar
@@ -96,7 +97,7 @@ public sealed class UIAttendanceTypeMonth : UIAttendanceCalendar
                 continue;
             weeklyRewards[i].SetWeeklyRewardSlot(running.ContentIds[i]);
             if (Tables.GetAttendanceRewardTable(running.AttendanceMainDate.ElementAtOrDefault(i)) is { } row)
-                weeklyRewards[i].ShowReward(row, running.CheckDay);
+                weeklyRewards[i].ShowReward(row, running.CheckDay, DaysLeft(running));
         }
     }
 }

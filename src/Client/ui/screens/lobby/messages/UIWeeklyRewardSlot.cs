@@ -18,16 +18,21 @@ public sealed class UIWeeklyRewardSlot : UIBaseCtrl
 
     public void SetIcon(int imageId) => Tables.GetGameImgTable(imageId)?.SettingSpriteImg(sprite_Icon);
 
-    public void ShowReward(UTable_AttendanceReward row, int today)
+    /// <param name="daysLeft">Until the calendar ends. It makes no promise that the player can't reach any more.</param>
+    public void ShowReward(UTable_AttendanceReward row, int today, int daysLeft)
     {
         reward.SetItemStat((eTableType)row.attendance_reward_type, row.attendance_reward_id, row.attendance_reward_count);
         var daysToGo = row.attendance_date - today;
         var state = daysToGo switch
         {
             <= 0 => TextKey.Received,
+            _ when daysToGo > daysLeft => TextKey.DayDesc,
             1 => TextKey.AttendanceTomorrow,
             _ => TextKey.InDays,
         };
-        stateLabel.Text = string.Format(Tables.GetGameStringTableText(state), daysToGo);
+        stateLabel.Text = string.Format(
+            Tables.GetGameStringTableText(state),
+            state == TextKey.DayDesc ? row.attendance_date : daysToGo
+        );
     }
 }
