@@ -1,6 +1,7 @@
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Client.Pvp;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
@@ -354,6 +355,23 @@ public sealed class VersusLobbyTests : ScreenTest
     }
 
     [Fact]
+    public void ALeaguesListKeepsItsPlaceThroughAHerosPageAndANewWallet()
+    {
+        const int Pipit = 721;
+        OpenSpecialGroup(2, call => Enumerable.Range(0, 50).ToList().ForEach(_ => call.Gifts.AddHero(Pipit)));
+        Play("click 0002/enterBtn\nwait fightBtn\nsleep 0.5\n" + ToTeam);
+        var list = Lobby.pvpTeamSetting.ScrollUnitManage;
+        list.SortBy(ESortType.LevelDown);
+        list.view.MoveBy(new(0, 142));
+        var scrolled = list.panel.ClipOffset.Y;
+        Assert.NotEqual(0, scrolled);
+        UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
+        Assert.Equal((scrolled, ESortType.LevelDown), (list.panel.ClipOffset.Y, list.scrollSort.currentSortType));
+        Play("sleep 0.3\nclick 0020\nwait detailBtn\nsleep 1\nkey escape\nwait startBtn\nsleep 0.5");
+        Assert.Equal(scrolled, Lobby.pvpTeamSetting.ScrollUnitManage.panel.ClipOffset.Y, 1f);
+    }
+
+    [Fact]
     public void NewRivalsCostRubiesForTenMinutesAndTheMottoIsKept()
     {
         OpenWithTeams();
@@ -391,6 +409,14 @@ public sealed class VersusLobbyTests : ScreenTest
         Assert.NotEqual(0, Account.pvpDefenseTeamData[1]);
         Play("click saveTeamBtn\nsleep 0.5");
         Assert.Equal(0, Account.pvpDefenseTeamData[1]);
+
+        // What is changed after saving stays through a hero's page, too.
+        var saved = Account.pvpDefenseTeamData.AllUnitNos;
+        Play("carry 385,235 250,235\nsleep 0.5\nclick summary/leader\nsleep 2\nkey escape\nwait saveTeamBtn\nsleep 1");
+        Assert.NotEqual(0, saved[2]);
+        Assert.Equal(saved, Account.pvpDefenseTeamData.AllUnitNos);
+        Play("click saveTeamBtn\nsleep 0.5");
+        Assert.Equal((saved[2], 0), (Account.pvpDefenseTeamData[1], Account.pvpDefenseTeamData[2]));
 
         Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.Scene_PVPInterMission_Daily;
         Menus.GoTo(SceneName.PVPInterMission, SceneName.Lobby);

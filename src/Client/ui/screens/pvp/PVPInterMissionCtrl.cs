@@ -251,8 +251,11 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
 
     public override void ReDrawRunningPlayerResource()
     {
-        if (shownPage == EPVPPageType.TeamSetting && IsActiveScene())
-            pvpTeamSetting.InitTeamSettinManage(currentUnitNO, currentTeamSlot, inRefreshUI: true);
+        if (shownPage != EPVPPageType.TeamSetting || !IsActiveScene())
+            return;
+        HeroList?.SaveCurrentSortType();
+        HeroList?.SaveCurrentScrollViewPos();
+        pvpTeamSetting.InitTeamSettinManage(currentUnitNO, currentTeamSlot, inRefreshUI: true);
     }
 
     /// <summary>The bar's back button. It rests while a page or a match is on its way.</summary>

@@ -40,7 +40,8 @@ public sealed partial class UIPVPTeamSetting
         if (Account.FindUnitData(currentSelectUnitNO) is not { } hero)
             return false;
         var isJoining = currentSelectSlot == ETeamSlotType.TeamSlot_INVALID;
-        if ((isJoining || inSlotType == ETeamSlotType.TeamSlot_Leader) && !CheckTeamLimit([hero], inSlotType, false))
+        var isNamedLeader = inSlotType == ETeamSlotType.TeamSlot_Leader && HasTeamLimitType(LimitType.SpecificLeaderUnit);
+        if ((isJoining || isNamedLeader) && !CheckTeamLimit([hero], inSlotType, false))
             return false;
         return IsJudgedAtStart || base.IsAbleResistTeam(inSlotUnitNO, inSlotType);
     }

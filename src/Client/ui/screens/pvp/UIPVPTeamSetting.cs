@@ -138,7 +138,9 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
     protected override void CreateList()
     {
         base.CreateList();
+        ScrollUnitManage.SaveCurrentScrollViewPos();
         UnitListSort();
+        ScrollUnitManage.LoadCurrentScrollViewPos();
     }
 
     protected override void SetTeamUnitData()
@@ -213,7 +215,9 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
 
     void OnDefenceSaved()
     {
-        Player.GetTeamDataFromType(TeamType).SetUnits(editedDefenseTeam);
+        var saved = Player.GetTeamDataFromType(TeamType);
+        saved.SetUnits(editedDefenseTeam);
+        copiedDefence = saved.AllUnitNos;
         InitState();
         UISystemDialog.ShowSlideMessage(TextKey.DefenseTeamRegDone);
     }
