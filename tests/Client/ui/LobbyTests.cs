@@ -66,6 +66,19 @@ public sealed class LobbyTests : WorldTest
         Assert.True(dots.alarmMarks[(int)ALARM_TYPE.Guild]!.ActiveSelf);
     }
 
+    [Fact]
+    public void A_request_keeps_its_dot_each_time_the_lobby_is_shown_until_it_is_answered()
+    {
+        var dots = root.AddWithBlanks<HUDAlarmCtrl>();
+        dots.alarmMarks = [.. Enum.GetNames<ALARM_TYPE>().Select(Part)];
+        Player.friendDataManage.SettingFriendList([new() { nUserNo = 1, nState = eFriendState.WAIT_ACCEPT }]);
+        dots.Init();
+        Assert.True(dots.alarmMarks[(int)ALARM_TYPE.Buddy]!.ActiveSelf);
+        Player.friendDataManage.DeleteFriendData(new() { RemovedUserNo = 1 });
+        dots.Init();
+        Assert.False(dots.alarmMarks[(int)ALARM_TYPE.Buddy]!.ActiveSelf);
+    }
+
     [Theory]
     [InlineData(eWorldEvent.NONE, 0, 0, 0, 0)]
     [InlineData(eWorldEvent.OPEN_RUBY_STORE, 0, 0, 0, 1)]

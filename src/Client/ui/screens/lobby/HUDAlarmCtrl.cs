@@ -25,11 +25,12 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
         [ALARM_TYPE.Summon] = IsPieceComplete,
         [ALARM_TYPE.Expedition] = () => IsOver(Settings.expeditionAirshipEndTime) || IsOver(Settings.expeditionExploreEndTime),
         [ALARM_TYPE.ExpeditionResource] = () => IsOver(Settings.expeditionResourceEndTime),
+        [ALARM_TYPE.Buddy] = () => IsFriendWaiting,
         [ALARM_TYPE.RubyStore] = () => Settings.rubyStoreRefreshTime != $"{Player.GetNowTime().DayOfWeek}",
     };
 
     /// <summary>Only the server knows about these.</summary>
-    static readonly ALARM_TYPE[] litByServer = [ALARM_TYPE.Buddy, ALARM_TYPE.DailySummon, ALARM_TYPE.TimeStore];
+    static readonly ALARM_TYPE[] litByServer = [ALARM_TYPE.DailySummon, ALARM_TYPE.TimeStore];
 
     /// <summary>By <see cref="ALARM_TYPE"/>.</summary>
     public SceneObject?[] alarmMarks;
@@ -48,6 +49,9 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
     static FClientSaveData Settings => UClientGameDataUtil.clientData;
 
     public static bool IsUnitBookWaiting => Player.IsHeroBookNoticeHero() || Player.isNoticeCollectHeroBook;
+
+    /// <summary>A captain has asked to be a friend and has no answer yet.</summary>
+    public static bool IsFriendWaiting => Player.friendDataManage.GetFriendListByType(eFriendState.WAIT_ACCEPT).Count > 0;
 
     /// <summary>Each time the lobby is shown.</summary>
     public void Init()

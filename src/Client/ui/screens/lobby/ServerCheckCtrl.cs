@@ -106,7 +106,7 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
                 break;
             case FriendListRes:
                 Settings.buddyCheckTime = Stamp();
-                if (Player.friendDataManage.GetFriendListByType(eFriendState.WAIT_ACCEPT).Count > 0)
+                if (HUDAlarmCtrl.IsFriendWaiting)
                     dots.OpenAlarm(ALARM_TYPE.Buddy);
                 break;
             case JarvisListRes recommendations:
