@@ -47,6 +47,29 @@ public sealed class LobbyTests : ScreenTest
     }
 
     [Fact]
+    public void Its_windows_outlast_a_screen_that_had_to_be_loaded_anew()
+    {
+        Play(Greeting);
+        // As after a battle, which drops the menus.
+        CommonSceneManager.Instance.DestroyScene(SceneName.Help);
+        Play(
+            """
+            click etcBtn
+            sleep 0.3
+            click helpBtn
+            wait btnGoBack
+            sleep 1
+            click btnGoBack
+            wait bottom
+            sleep 1
+            click boostBtn
+            sleep 0.5
+            click boosts/Window/CloseButton
+            """
+        );
+    }
+
+    [Fact]
     public void What_others_talk_about_is_introduced()
     {
         Play(Greeting);

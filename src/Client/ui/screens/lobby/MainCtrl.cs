@@ -37,6 +37,9 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
     {
         sceneMainRoot ??= Object.Root;
         World.KeepOverLoads(sceneMainRoot);
+        foreach (var o in dependenceObjects)
+            if (o.Lives())
+                World.KeepOverLoads(o);
         CommonSceneManager.Instance.RegisterMainCtrl(SceneName.Lobby, this);
     }
 
