@@ -92,6 +92,18 @@ public class HeroMovementTests : HeroFixture
     }
 
     [Fact]
+    public void AGiantStandsBehindItsNeighboursWhateverItsPlace()
+    {
+        const int alder = 151;
+        Enter(Fighter, 121, 131, alder);
+        Dummy(ahead: 4);
+        RunUntil(() => IsIn(0, VuzuAI_Attack) && IsIn(3, VuzuAI_Attack), 10);
+        Run(8);
+        var towardsCamera = Vector3.UnitX;
+        Assert.InRange(Vector3.Dot(Hero(3).ActorPosition - Leader.ActorPosition, towardsCamera), -5, -0.5);
+    }
+
+    [Fact]
     public void ALeaderStaysWhereThePlayerHasSteeredIt()
     {
         Enter(Fighter);

@@ -19,7 +19,10 @@ sealed class Formation
     );
 
     /// <summary>The camera of a stage looks across the road: heroes who stand a little beyond their enemies show their faces.</summary>
-    public static readonly Formation Stage = new(leader: 5, fighters: [35, 65, -55, 90, -80], shooters: [10, -8, 25, -20, 40]);
+    public static readonly Formation Stage = new(leader: 5, fighters: [35, 65, -55, 90, -80], shooters: [10, -8, 25, -20, 40])
+    {
+        IsSeenFromTheSide = true,
+    };
 
     /// <summary>Metres a second for each metre that a hero is off its post.</summary>
     const float Edging = 1.8f;
@@ -37,8 +40,14 @@ sealed class Formation
     /// <summary>In degrees, as the enemy sees it.</summary>
     const float WidestTurn = 40;
 
-    /// <summary>A hero that is this near to its post gives way to others, in degrees.</summary>
+    /// <summary>A partner that is this near to its post gives way to others, in degrees.</summary>
     const float Settled = 20;
+
+    /// <summary>The radius of a hero's body in metres, from which it hides whoever stands behind it.</summary>
+    const float Giant = 0.5f;
+
+    /// <summary>In degrees, on the side that is turned away from the camera.</summary>
+    const float GiantsPost = 90;
 
     /// <summary>The share of its slack that a hero keeps, so that it needn't follow at every step of its enemy.</summary>
     const float KeptSlack = 0.3f;
@@ -48,6 +57,9 @@ sealed class Formation
     /// <summary>By partner, in degrees from the party's side, as the enemy sees them. A region raid has five.</summary>
     readonly float[] fighters,
         shooters;
+
+    /// <summary>The camera stands where the negative angles are.</summary>
+    bool IsSeenFromTheSide { get; init; }
 
     Formation(float leader, float[] fighters, float[] shooters)
     {
@@ -64,8 +76,8 @@ sealed class Formation
                 if (hero.GetEnemy() is AAIPawn enemy)
                 {
                     var way = (PostOf(hero, enemy, home, out var turn) - hero.ActorPosition).Flat();
-                    // A hero on the wrong side passes between the others: if it gave way, it would stay there and hide its leader.
-                    var isSettled = MathF.Abs(turn) < Settled;
+                    // A partner on the wrong side passes between the others: if it gave way, it would stay there and hide its leader.
+                    var isSettled = hero.IsLeaderRemote || MathF.Abs(turn) < Settled;
                     if (isSettled)
                         way += Elbow(hero, party);
                     if (movement.ActiveBlocking != isSettled)
@@ -96,6 +108,9 @@ sealed class Formation
             wanted = Math.Max(gap, Math.Min(wanted, ReachOf(enemy)));
         var partner = hero.TeamSlotType - ETeamSlotType.TeamSlot_Secondary_1;
         var angle = hero.IsLeaderRemote ? leader : (shoots ? shooters : fighters)[partner];
+        // The camera follows the leader, so a leader keeps its post even if it is a giant.
+        if (IsSeenFromTheSide && !hero.IsLeaderRemote && hero.HitRadius >= Giant)
+            angle = GiantsPost;
         var from = Vectors.Unit((hero.ActorPosition - enemy.ActorPosition).Flat());
         var to = Vector3.Transform(home, Angles.Turn(0, angle, 0));
         turn = MathF.Atan2(to.X * from.Z - to.Z * from.X, Vector3.Dot(from, to)) / Angles.ToRadians;
