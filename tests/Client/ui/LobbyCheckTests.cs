@@ -1,4 +1,5 @@
 using Kestrin.Client.Lobby;
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Tests;
@@ -34,5 +35,24 @@ public sealed class LobbyCheckTests : OnlineTest
         Assert.NotEqual(first, Ask(2));
         Assert.Null(Player.attendanceInfoList);
         Assert.Equal("Yes", Preferences.GetText("Valid"));
+    }
+
+    [Fact]
+    public void What_other_screens_ask_waits_until_the_server_has_answered()
+    {
+        LogIn();
+        var root = new SceneObject("Lobby");
+        root.AddWithBlanks<HUDCtrl>();
+        root.AddWithBlanks<HUDAlarmCtrl>();
+        var check = root.AddWithBlanks<ServerCheckCtrl>();
+        Player.attendanceInfoList = null;
+        var isAnswered = false;
+        UGameProtocol.instance.Req_FriendListReq(() => isAnswered = true, null);
+
+        check.RequestExtern(Packet.AttendanceInfoReq);
+        check.RequestExtern(Packet.BoostReq);
+        Assert.Null(Player.attendanceInfoList);
+        Until(() => Player.attendanceInfoList != null, "the calendar");
+        Assert.True(isAnswered);
     }
 }

@@ -15,24 +15,31 @@ public sealed partial class UIChattingManager
     /// <summary>Takes the place of the message's entry.</summary>
     public TextInput channelInput;
 
+    /// <summary>Says which group a button stands for.</summary>
+    public sealed class ChannelSelectData : Component
+    {
+        public int groupNumber;
+    }
+
     int selectGroupNumber;
     bool isChoosing;
 
     void BindChannels()
     {
-        for (var i = 0; i < channelGroupBtn.Length; i++)
+        foreach (var (group, button) in channelGroupBtn.Index())
         {
-            var group = i;
-            channelGroupBtn[i].Clicked.Set(() => OnBtnSelectGroup(group));
+            var data = button.Object.GetOrAdd<ChannelSelectData>();
+            data.groupNumber = group;
+            button.Clicked.Set(() => OnBtnSelectGroup(data));
         }
         channelInput.Submitted.Set(OnChannelInput);
         channelSelectRoot.SetActive(false);
         AskForChannel(false);
     }
 
-    public void OnBtnChannelSelect() => channelSelectRoot.SetActive(true);
+    public void OnChannelBtn() => channelSelectRoot.SetActive(true);
 
-    public void OnBtnGroupSelectClose() => channelSelectRoot.SetActive(false);
+    public void OnBtnGroupSelectWindow() => channelSelectRoot.SetActive(false);
 
     /// <summary>Groups without a server can't be chosen.</summary>
     void ShowGroups()
@@ -41,9 +48,9 @@ public sealed partial class UIChattingManager
             channelGroupBtn[i].Object.SetActive(Chat?.GetServerInfoFromChannel(i * ChannelsOfGroup + 1) != null);
     }
 
-    void OnBtnSelectGroup(int group)
+    public void OnBtnSelectGroup(ChannelSelectData data)
     {
-        selectGroupNumber = group * ChannelsOfGroup;
+        selectGroupNumber = data.groupNumber * ChannelsOfGroup;
         channelSelectRoot.SetActive(false);
         AskForChannel(true);
         channelInput.Focus();

@@ -64,11 +64,17 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
         }
         BindChannels();
         BindQuickChat();
-        Chat?.SetEventCallBackMethod(Res_TextSummit, Res_ChannelChange);
-        Chat?.SetEventCallBackMethodGuild(Res_TextSummitGuild, Res_ChannelChangeGuild);
+        ChattingEventSetting();
         ShowChannel();
         guildChattingNewMark.SetActive(false);
         chattingWindow.SetActive(false);
+    }
+
+    /// <summary>Takes over what both of the chat's connections hear.</summary>
+    public void ChattingEventSetting()
+    {
+        Chat?.SetEventCallBackMethod(Res_TextSummit, Res_ChannelChange);
+        Chat?.SetEventCallBackMethodGuild(Res_TextSummitGuild, Res_ChannelChangeGuild);
     }
 
     public override void OnDestroyed()

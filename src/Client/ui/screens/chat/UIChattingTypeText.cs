@@ -27,9 +27,9 @@ public sealed class UIChattingTypeText : UIBaseCtrl
     public UIChatting_GuildWarMsg? guildWarMsg;
 
     /// <summary>In the chat, or alone above the screen.</summary>
-    EShowType showType;
+    public EShowType showType;
 
-    public _CHAT_INFO? ChatInfo { get; private set; }
+    public _CHAT_INFO? ChatInfo { get; set; }
 
     bool IsAlone => showType == EShowType.Instant;
 
@@ -40,6 +40,12 @@ public sealed class UIChattingTypeText : UIBaseCtrl
     {
         ChatInfo = line;
         showType = type;
+        SettingTextType();
+    }
+
+    /// <summary>Shows the part that fits the line, and fills it.</summary>
+    public void SettingTextType()
+    {
         foreach (
             var part in new UIBaseCtrl?[]
             {
@@ -53,6 +59,8 @@ public sealed class UIChattingTypeText : UIBaseCtrl
             }
         )
             part.Alive()?.Object.SetActive(false);
+        if (ChatInfo is not { } line)
+            return;
         switch ((EChattingType)line.nGainType)
         {
             case EChattingType.Normal:
@@ -83,7 +91,7 @@ public sealed class UIChattingTypeText : UIBaseCtrl
                 if (IsAlone)
                     gmMsg.Alive()?.MakeMsg(line.szMessage);
                 else
-                    chatObject_Notice.Alive()?.SetTextContent(line.szMessage);
+                    chatObject_Notice.Alive()?.SetNoticeTypeText(line.szMessage);
                 break;
             case EChattingType.GuildWarNotice when IsAlone:
                 guildWarMsg.Alive()?.MakeMsg(line.szMessage);

@@ -40,6 +40,8 @@ public sealed class UIChatting_Notice : UIChatting_News
 {
     public Label contentLabel;
 
+    public void SetNoticeTypeText(string inContent) => SetTextContent(inContent);
+
     public void SetTextContent(string inContent) => Show(contentLabel, Notice(inContent, " "));
 }
 

@@ -132,7 +132,7 @@ public sealed class GuideMissionSimpleCtrl : UIBaseCtrl, ITakesAnswer<GuideAchie
         if (Player.isTutorialRunning || currentAchieveTable is not { } row || currentInfo.IsCleared())
             return;
         if (currentInfo.IsReady())
-            GetUIBaseChildComponent<UISystemMessage_AchiveFullScreen>()?.ShowFullScreen(row, isGuideMissionSimpleCall: true);
+            GetUIBaseChildComponent<UISystemMessage_AchiveFullScreen>()?.ShowFullScreen(row, inIsGuideMissionSimpleCall: true);
         else
             GoalLinks.Follow(this, row, backTo: SceneName.Lobby);
     }

@@ -15,6 +15,9 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
     static readonly TimeSpan friendsKeep = TimeSpan.FromMinutes(30),
         rubiesKeep = TimeSpan.FromHours(2);
 
+    /// <summary>What other screens want to know, while the server still answers something else.</summary>
+    readonly List<Packet> tempPacket = [];
+
     bool isAnswered;
 
     /// <summary>The last check has ended, also when the server refused.</summary>
@@ -34,7 +37,24 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
     }
 
     /// <summary>For other screens: these answers only.</summary>
-    public void RequestExtern(params Packet[] inPacketList) => StartTask(Ask([.. inPacketList]));
+    public void RequestExtern(params Packet[] inPacketList)
+    {
+        tempPacket.AddRange(inPacketList);
+        InvokeRequestExtern();
+    }
+
+    /// <summary>Sends what waits, or tries again in a moment.</summary>
+    public void InvokeRequestExtern()
+    {
+        CancelCalls(nameof(InvokeRequestExtern));
+        if (UGameProtocol.instance.IsUsingDelegate)
+        {
+            CallLater(nameof(InvokeRequestExtern), 0.1);
+            return;
+        }
+        Send([.. tempPacket]);
+        tempPacket.Clear();
+    }
 
     IEnumerator Check()
     {
@@ -75,10 +95,16 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
         while (UGameProtocol.instance.IsUsingDelegate)
             yield return null;
         isAnswered = false;
-        list.RemoveAll(packet => packet == Packet.None);
-        UGameProtocol.instance.RequestLobbyServerCheckSelectList(ResponseCheckServerListFail, list);
+        Send(list);
         while (!isAnswered)
             yield return null;
+    }
+
+    void Send(List<Packet> list)
+    {
+        list.RemoveAll(packet => packet == Packet.None);
+        if (list.Count > 0)
+            UGameProtocol.instance.RequestLobbyServerCheckSelectList(ResponseCheckServerListFail, list);
     }
 
     void ResponseCheckServerListFail() => isAnswered = true;

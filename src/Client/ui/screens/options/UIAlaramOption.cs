@@ -7,6 +7,12 @@ namespace Kestrin.Client.GameOptions;
 /// <summary>The notification page of the options. Consents are confirmed with their date.</summary>
 public sealed class UIAlaramOption : OptionPage
 {
+    public enum OptState
+    {
+        On,
+        Off,
+    }
+
     const int Consent = TextKey.Push_Alaram_Recevie_Agree,
         Refusal = TextKey.Push_Alaram_Recevie_DisAgree,
         LocalNotifications = 2;
@@ -48,7 +54,7 @@ public sealed class UIAlaramOption : OptionPage
             all.Changed.Set(() =>
             {
                 if (all.Value)
-                    Change(all, () => SetAll(all == tglAll[0]));
+                    Change(all, () => SetAll(all == tglAll[(int)OptState.On]));
             });
         tglLocal.Changed.Set(() => Change(tglLocal));
         tglExpedition.Changed.Set(() => Change(tglExpedition));
@@ -69,25 +75,35 @@ public sealed class UIAlaramOption : OptionPage
     {
         if (isSetting)
             return;
-        var wanted = toggle.Value && toggle != tglAll.ElementAtOrDefault(1);
+        var wanted = toggle.Value && toggle != tglAll.ElementAtOrDefault((int)OptState.Off);
         Set(() => follow?.Invoke());
         if (tglAll.Contains(toggle) || (toggle == tglNotice || toggle == tglNight) && toggle.Value == wanted)
-            ShowPushNotice(toggle, wanted);
+            ShowPushNotice(toggle, wanted ? OptState.On : OptState.Off);
     }
 
     void Set(Action change)
     {
         isSetting = true;
         change();
-        for (var i = 0; i < tglAll.Length; i++)
-            tglAll[i].Value = All.All(toggle => toggle.Value == (i == 0));
+        SetAllToggle();
+    }
+
+    /// <summary>Draws the switch for all after the others: on, off, or neither.</summary>
+    public void SetAllToggle()
+    {
+        isSetting = true;
+        foreach (var (state, side) in tglAll.Index())
+            side.Value = All.All(toggle => toggle.Value == (state == (int)OptState.On));
         isSetting = false;
     }
 
-    void ShowPushNotice(Toggle beside, bool on)
+    public void ShowPushNotice(Toggle beside, OptState state)
     {
         var now = Player.GetNowTime();
-        Write(noticeLabel, string.Format(Tables.GetGameStringTableText(on ? Consent : Refusal), now.Year, now.Month, now.Day));
+        Write(
+            noticeLabel,
+            string.Format(Tables.GetGameStringTableText(state == OptState.On ? Consent : Refusal), now.Year, now.Month, now.Day)
+        );
         noticeRoot.Transform.Position = noticeRoot.Transform.Position with { Y = beside.Transform.Position.Y };
         RestartTask(nameof(Cor_ShowPushNotice));
     }

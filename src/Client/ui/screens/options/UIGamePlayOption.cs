@@ -51,6 +51,14 @@ public sealed class UIGamePlayOption : OptionPage
         ChangeSkin(0);
     }
 
+    public override void ActiveWindow()
+    {
+        base.ActiveWindow();
+        bgm.Show(Settings.bgmVolume);
+        effect.Show(Settings.effectVolume);
+        voice.Show(Settings.voiceVolume);
+    }
+
     public void OnBtnLobbyPrev() => ChangeSkin(-1);
 
     public void OnBtnLobbyNext() => ChangeSkin(1);

@@ -43,6 +43,12 @@ public sealed partial class UILocalizeOption : OptionPage
         OnRedrawUI();
     }
 
+    public override void ActiveWindow()
+    {
+        base.ActiveWindow();
+        OnRedrawUI();
+    }
+
     void OnRedrawUI()
     {
         foreach (var choice in languages)

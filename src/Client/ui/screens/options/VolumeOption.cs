@@ -49,7 +49,7 @@ public sealed class VolumeOption : UIBaseCtrl
         } while (volume is > 0 and < 1);
     }
 
-    void Show(float value)
+    public void Show(float value)
     {
         volume = value;
         bar.Value = value;

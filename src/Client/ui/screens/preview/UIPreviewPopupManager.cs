@@ -31,6 +31,17 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
     /// <summary>What covers the screen below the first three.</summary>
     public SceneObject cover;
 
+    // What SettingPreviewByType shows.
+    public EPreviewType currentPreviewType { get; set; } = EPreviewType.None;
+
+    /// <summary>The hero or the orb, and the orb's option.</summary>
+    public int currentItemTableID { get; set; }
+    public int orbPrefixTableID { get; set; }
+
+    /// <summary>The player.</summary>
+    public long chatUserNo { get; set; }
+    public string userNickname { get; set; } = "";
+
     /// <summary>The single instance, created on first use.</summary>
     public static UIPreviewPopupManager? instance => current.Alive() ?? Templates.Place(Template)?.Below<UIPreviewPopupManager>();
 
@@ -54,20 +65,34 @@ public sealed partial class UIPreviewPopupManager : UIBasePopupCtrl, IEndsWithSe
         string inName = ""
     )
     {
-        if (inPreviewType == EPreviewType.None)
+        currentPreviewType = inPreviewType;
+        currentItemTableID = inItemTableID;
+        orbPrefixTableID = inOrbPrefixTableID;
+        chatUserNo = inUserNo;
+        userNickname = inName;
+        SettingPreviewByType();
+    }
+
+    public void SettingPreviewByType()
+    {
+        if (currentPreviewType == EPreviewType.None)
+        {
+            SetReleasePoupID();
+            Show(EPreviewType.None);
             return;
+        }
         SetActivePopupID();
-        Show(inPreviewType);
-        switch (inPreviewType)
+        Show(currentPreviewType);
+        switch (currentPreviewType)
         {
             case EPreviewType.User:
-                userTypeWindow.SetUserPreviewWindow(inName, inUserNo);
+                userTypeWindow.SetUserPreviewWindow(userNickname, chatUserNo);
                 break;
-            case EPreviewType.Unit when !unitTypeWindow.SetUnitInform(inItemTableID):
+            case EPreviewType.Unit when !unitTypeWindow.SetUnitInform(currentItemTableID):
                 CloseWindow();
                 break;
             case EPreviewType.Orb:
-                orbTypeWindow.SetOrbInform(inItemTableID, inOrbPrefixTableID);
+                orbTypeWindow.SetOrbInform(currentItemTableID, orbPrefixTableID);
                 break;
         }
     }

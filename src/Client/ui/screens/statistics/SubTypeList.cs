@@ -31,7 +31,7 @@ public sealed class SubTypeList : UIBaseCtrl
             scrollView.ResetPosition();
     }
 
-    /// <summary>Returns the entry with the preferred number, or else the first.</summary>
+    /// <summary>Returns the entry with the preferred number, or else the first. 0 prefers none.</summary>
     public SubTypeSelectItem Fill(
         List<UTable_ContentsStatistics> rows,
         SubTypeSelectItem.ESubType subType,
@@ -54,7 +54,7 @@ public sealed class SubTypeList : UIBaseCtrl
         }
         grid.Reposition();
         plate.Height = Math.Min(rows.Count, MostShown) * (int)grid.CellHeight + Margins;
-        return items.FindLast(item => item.TypeNum == preferred) ?? items[0];
+        return items.FindLast(item => preferred != 0 && item.TypeNum == preferred) ?? items[0];
     }
 }
 

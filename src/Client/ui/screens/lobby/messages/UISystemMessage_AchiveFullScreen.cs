@@ -30,9 +30,15 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
     /// <summary>Refused ones; they are tried again after the next visit of the lobby.</summary>
     readonly HashSet<int> refused = [];
     TaskHandle? watching;
-    bool isClaiming;
     float? usualDepth;
 
+    // The claim that is under way.
+    bool isClaiming,
+        isGuideMissionSimpleCall;
+    List<int> claimed = [];
+    ClaimReport? report;
+
+    /// <summary>What is claimed, and then shown.</summary>
     public UTable_Achieve? AchieveTable { get; private set; }
 
     public void StartCheckFullScreenAchieve()
@@ -66,45 +72,48 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
             .Select(Tables.GetAchieveTable)
             .FirstOrDefault(row => row?.achieve_direction_type == UISystemMessage_Achieve.FullScreen);
 
-    /// <param name="isGuideMissionSimpleCall">The small panel has asked, so no window of the guide is open.</param>
-    public void ShowFullScreen(UTable_Achieve row, bool isGuideMissionSimpleCall = false)
+    /// <param name="inIsGuideMissionSimpleCall">The small panel has asked, so no window of the guide is open.</param>
+    public void ShowFullScreen(UTable_Achieve row, bool inIsGuideMissionSimpleCall = false)
     {
         if (isClaiming || UGameProtocol.instance.IsUsingDelegate)
             return;
         isClaiming = true;
-        List<int> ids = [row.id];
+        isGuideMissionSimpleCall = inIsGuideMissionSimpleCall;
+        AchieveTable = row;
+        claimed = [row.id];
         if (Tables.GetAchieveTable(row.id + 1) is { achieve_condition_type: WithPredecessor } second)
-            ids.Add(second.id);
-        var report = new ClaimReport();
-        UGameProtocol.instance.Req_AchieveReward(
-            ids,
-            answer =>
-            {
-                report.Send((AchieveRewardRes)answer);
-                isClaiming = false;
-                Player.achieveManager.noticeAchieveIDs.RemoveAll(ids.Contains);
-                Player.achieveManager.noticeGuideMissionTableId = 0;
-                // A battle may have begun meanwhile. Nobody could close the message then, and it would hold back all others.
-                if (!this.Lives())
-                    return;
-                GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ReDrawRunningPlayerResource();
-                ShowAchieve(row);
-                if (!isGuideMissionSimpleCall && World.Find<Missions.MainCtrl>() is { } window)
-                    window.Active();
-                else if (row.achieve_group_id == (int)eAchieveGroupType.GUIDE)
-                    GuideMissionSimpleCtrl.RefreshPanels();
-            },
-            () =>
-            {
-                isClaiming = false;
-                refused.Add(row.id);
-            }
-        );
+            claimed.Add(second.id);
+        report = new ClaimReport();
+        UGameProtocol.instance.Req_AchieveReward(claimed, ResponseAchieveRewardSuccess, ResponseAchieveRewardFail);
     }
 
-    void ShowAchieve(UTable_Achieve row)
+    public void ResponseAchieveRewardSuccess(object answer)
     {
-        AchieveTable = row;
+        isClaiming = false;
+        report?.Send((AchieveRewardRes)answer);
+        Player.achieveManager.noticeAchieveIDs.RemoveAll(claimed.Contains);
+        Player.achieveManager.noticeGuideMissionTableId = 0;
+        // A battle may have begun meanwhile. Nobody could close the message then, and it would hold back all others.
+        if (!this.Lives())
+            return;
+        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.ReDrawRunningPlayerResource();
+        ShowAchieve();
+        if (!isGuideMissionSimpleCall && World.Find<Missions.MainCtrl>() is { } window)
+            window.Active();
+        else if (AchieveTable?.achieve_group_id == (int)eAchieveGroupType.GUIDE)
+            GuideMissionSimpleCtrl.RefreshPanels();
+    }
+
+    public void ResponseAchieveRewardFail()
+    {
+        isClaiming = false;
+        refused.UnionWith(claimed);
+    }
+
+    public void ShowAchieve()
+    {
+        if (AchieveTable is not { } row)
+            return;
         Open();
         RaisePage();
         UIFullScreenAchieve.ShowImage(row.direction_reward_icon, itemSprite, itemTexture);
@@ -133,10 +142,12 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         usualDepth = null;
     }
 
+    public void HideAchieve() => CloseWindow();
+
     /// <summary>Leads to the achievements, or to the guide missions.</summary>
     public void OnBtnGoToAchieve()
     {
-        CloseWindow();
+        HideAchieve();
         if (AchieveTable != null)
             AchieveLinks.Go(this, AchieveTable);
     }

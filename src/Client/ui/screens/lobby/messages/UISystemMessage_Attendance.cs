@@ -16,6 +16,9 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
     List<AttendanceEventInfo> events = [];
     bool isShow;
 
+    /// <summary>What the player has asked to see again.</summary>
+    Predicate<AttendanceEventInfo> isWanted = _ => true;
+
     public bool IsShowAttendacnce() => isShow;
 
     /// <summary>Shows what the player has not seen today, and lets the other messages go on.</summary>
@@ -46,21 +49,29 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
     /// <summary>The month's presents, to which the assistant leads; with them, all that are new.</summary>
     public void OpenMonthAttendance() => ShowAgain(running => running.ExposureType == eExposureType.EXPOSURE_TYPE_2);
 
-    void ShowAgain(Predicate<AttendanceEventInfo> isWanted)
+    void ShowAgain(Predicate<AttendanceEventInfo> wanted)
     {
+        isWanted = wanted;
         if (InsertAttendance() == Packet.None)
-            Show();
+            ShowEtcAttendance();
         else
-            UGameProtocol.instance.Req_AttendanceInfoReq(_ => Show(), null);
+            UGameProtocol.instance.Req_AttendanceInfoReq(ResponseAttendanceSuccess, null);
+    }
 
-        void Show()
-        {
-            if (!this.Lives() || isShow)
-                return;
-            SetEachAttendanceList();
-            events.FindAll(isWanted).ForEach(running => running.IsFirst = true);
-            CheckShowAttendance();
-        }
+    /// <summary>The account knows the day's list now.</summary>
+    public void ResponseAttendanceSuccess(object answer)
+    {
+        if (this.Lives())
+            ShowEtcAttendance();
+    }
+
+    void ShowEtcAttendance()
+    {
+        if (isShow)
+            return;
+        SetEachAttendanceList();
+        events.FindAll(isWanted).ForEach(running => running.IsFirst = true);
+        CheckShowAttendance();
     }
 
     /// <summary>What to ask the server for: the list, once a day. Months are not compared.</summary>
