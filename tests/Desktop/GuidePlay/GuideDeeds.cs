@@ -10,6 +10,7 @@ using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
+using static Kestrin.Client.Expedition.ExpeditionLinePlayCtrl.ExpeditionLinePlayPlace;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Tests;
@@ -632,16 +633,16 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
     static string PathToGoal()
     {
         var panels = World.FindAll<ExpeditionPlacePoint>().OrderBy(panel => panel.placeIdx).ToList();
-        Dictionary<ExpeditionPlacePoint, string> ways = new() { [panels.Find(panel => panel.Type == ePanelType.BEGIN)!] = "" };
-        while (!ways.Keys.Any(panel => panel.Type == ePanelType.END))
+        Dictionary<ExpeditionPlacePoint, string> ways = new() { [panels.Find(panel => panel.Type == PLACE_TYPE.Start)!] = "" };
+        while (!ways.Keys.Any(panel => panel.Type == PLACE_TYPE.End))
             foreach (var (from, way) in ways.ToList())
             foreach (
                 var to in panels.Where(to =>
-                    to.Type != ePanelType.DISABLE_MOVE && ExpeditionRules.AreNeighbours(from.placeIdx, to.placeIdx)
+                    to.Type != PLACE_TYPE.DontMove && ExpeditionRules.AreNeighbours(from.placeIdx, to.placeIdx)
                 )
             )
                 ways.TryAdd(to, $"{way}move {PointOf(to)}\n");
-        return $"press {PointOf(panels.Find(panel => panel.Type == ePanelType.BEGIN)!)}\n{ways.First(way => way.Key.Type == ePanelType.END).Value}release\nsleep 1\n";
+        return $"press {PointOf(panels.Find(panel => panel.Type == PLACE_TYPE.Start)!)}\n{ways.First(way => way.Key.Type == PLACE_TYPE.End).Value}release\nsleep 1\n";
 
         static string PointOf(ExpeditionPlacePoint panel) =>
             $"{184 + panel.placeIdx % ExpeditionRules.Columns * 203},{270 + panel.placeIdx / ExpeditionRules.Columns * 148}";

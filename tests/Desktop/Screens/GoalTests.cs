@@ -370,4 +370,39 @@ public sealed class GoalTests : MapTest
         Play("click All cards\nsleep 0.3\nexpect Table ID : 1\nclick closeBtn\nclick riruVivBtn\nwait shortCutBtn");
         Assert.True(Player.IsRiruVivCallFromNotice);
     }
+
+    [Fact]
+    public void ATalkativeBalloonSaysWhatToDoOnceAndATipOncePerScreen()
+    {
+        const int Cabins = 108,
+            PvpTip = 12;
+        Open("GoalWidgets");
+        var balloon = World.FindAll<Client.Assistant.Balloon.MainCtrl>().Single(one => one.isTalkative);
+        JarvisListRes list = new()
+        {
+            listJarvis =
+            [
+                new()
+                {
+                    JarvisId = Cabins,
+                    type = eJarvisType.STORAGE_PERCENT,
+                    value1 = 38,
+                    value2 = 40,
+                },
+                new() { JarvisId = -1 },
+            ],
+        };
+
+        balloon.StartRiruViv(list);
+        Play("sleep 2.5\nexpect Cabins: 38/40.\nsleep 4\nexpect not Cabins");
+        balloon.StartRiruViv(list);
+        Play("sleep 2.5\nexpect not Cabins");
+        Player.isReturnLobbyOrWorldMapEnter = true;
+        balloon.StartRiruViv(list);
+        Play("sleep 2.5\nexpect Cabins");
+
+        Player.loadingToNextSceneMode = ESceneModeType.Scene_PVPInterMission;
+        var tip = Rows.GetGameStringTableText(Rows.GetRiruVivTable(PvpTip)!.operator_string_id);
+        Play($"click Tip\nsleep 4\nexpect {tip}\nclick Tip\nsleep 4\nexpect not {tip}");
+    }
 }

@@ -108,6 +108,8 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
             GetLobbyMenuData().AddTopMenuStack(inMenuType);
         ShowZones();
         RefreshNewMailNotiAnimation();
+        if (!IsVisit)
+            World.Find<Assistant.Balloon.MainCtrl>()?.StartRiruVivHelp();
         RefreshTopMenuItems();
         GetLobbyMenuData().RefreshBackgroundTexture();
         StartRefilling();

@@ -10,6 +10,46 @@ public sealed record RiruVivDTO(UTable_RiruViv LocalData, _JARVIS? ServerData = 
 
     /// <summary>Shown before in this round.</summary>
     public bool used { get; set; }
+
+    /// <summary>What the assistant says about it, with the server's numbers.</summary>
+    public string Sentence
+    {
+        get
+        {
+            var text = Tables.GetGameStringTableText(LocalData.operator_string_id);
+            return ServerData is { } record && Values(record) is { } values ? string.Format(text, values) : text;
+        }
+    }
+
+    /// <summary>What fills the text of a server's card; nothing for a text without places.</summary>
+    static object[]? Values(_JARVIS record) =>
+        record.type switch
+        {
+            eJarvisType.ITEM_COUNT => [record.value2],
+            eJarvisType.GUILD_POINT_COUNT
+            or eJarvisType.FRIEND_REQUEST_COUNT
+            or eJarvisType.FRIEND_POINT_CHECK
+            or eJarvisType.GUILD_REQUEST_COUNT
+            or eJarvisType.ACHIEVE_REWARD_COUNT => [record.value1],
+            eJarvisType.TIME_CHECK
+            or eJarvisType.STAMINA_COUNT_MIN_PERCENT
+            or eJarvisType.STAMINA_COUNT_MAX_PERCENT
+            or eJarvisType.STORAGE_PERCENT
+            or eJarvisType.SECRET_STAGE_CHECK => [record.value1, record.value2],
+            eJarvisType.DYNAMIC_STAGE_CHECK => [TimeUntil(record.dateValue)],
+            _ => null,
+        };
+
+    static string TimeUntil(DateTime end) =>
+        UIBaseCtrl
+            .MakeTimeStrFromSeconds(
+                (Player.GetServerUtcTimeToNow(end) - Player.GetNowTime()).TotalSeconds,
+                true,
+                true,
+                true,
+                false
+            )
+            .Trim();
 }
 
 /// <summary>Chooses the recommendation of one group: what wasn't shown yet, by priority, then by chance.</summary>

@@ -121,32 +121,8 @@ public sealed class RecommendSlot : RecommendSlotBase
     {
         SetLook(dto);
         testLabel.Text = "";
-        var text = Tables.GetGameStringTableText(Row.operator_string_id);
-        descLabel.Text = dto.ServerData is { } record && Values(record) is { } values ? string.Format(text, values) : text;
+        descLabel.Text = dto.Sentence;
     }
-
-    /// <summary>What fills the text of a server's card; nothing for a text without places.</summary>
-    static object[]? Values(_JARVIS record) =>
-        record.type switch
-        {
-            eJarvisType.ITEM_COUNT => [record.value2],
-            eJarvisType.GUILD_POINT_COUNT
-            or eJarvisType.FRIEND_REQUEST_COUNT
-            or eJarvisType.FRIEND_POINT_CHECK
-            or eJarvisType.GUILD_REQUEST_COUNT
-            or eJarvisType.ACHIEVE_REWARD_COUNT => [record.value1],
-            eJarvisType.TIME_CHECK
-            or eJarvisType.STAMINA_COUNT_MIN_PERCENT
-            or eJarvisType.STAMINA_COUNT_MAX_PERCENT
-            or eJarvisType.STORAGE_PERCENT
-            or eJarvisType.SECRET_STAGE_CHECK => [record.value1, record.value2],
-            eJarvisType.DYNAMIC_STAGE_CHECK => [TimeUntil(record.dateValue)],
-            _ => null,
-        };
-
-    static string TimeUntil(DateTime end) =>
-        MakeTimeStrFromSeconds((Player.GetServerUtcTimeToNow(end) - Player.GetNowTime()).TotalSeconds, true, true, true, false)
-            .Trim();
 }
 
 /// <summary>A row of the assistant's table as it would look, to try its target. It keeps no history and reports nothing.</summary>

@@ -93,7 +93,11 @@ public sealed class MainCtrl : UIWindowCtrl, ITakesAnswer<GuideAchieveRes>
         chapterLabel.Text = rows.Count == 0 ? "" : Text(TextKey.ChapterOfChapters, chapter, groupSortMaxCount);
         var isFinished =
             chapter < currentIngGroupSort || records is [.., var last] && records.Count == rows.Count && last.IsCleared();
-        talkLabel.Text = Text(isFinished && rows.Count > 0 ? rows[^1].dialogue_string : TextKey.OneGoalAtATime);
+        talkLabel.Text = Text(
+            isFinished && rows.Count > 0 ? rows[^1].dialogue_string
+            : chapter > currentIngGroupSort ? TextKey.ChapterWaits
+            : TextKey.OneGoalAtATime
+        );
         foreach (var (place, slot) in slotList.Index())
         {
             slot.Object.SetActive(place < rows.Count);

@@ -4,6 +4,7 @@ using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
+using static Kestrin.Client.Expedition.ExpeditionLinePlayCtrl.ExpeditionLinePlayPlace;
 using static Kestrin.Data.USoundDefine;
 
 namespace Kestrin.Client.Expedition;
@@ -15,6 +16,33 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
     {
         Run,
         Done,
+    }
+
+    /// <summary>What lies on a panel, as the path sees it.</summary>
+    public sealed record ExpeditionLinePlayPlace(_EXPEDITION_PANEL Panel)
+    {
+        /// <summary>The tables' numbers.</summary>
+        public enum PLACE_TYPE
+        {
+            Start = 1,
+            End,
+            Move,
+            HighMove,
+            Recovery,
+            DontMove,
+            Item,
+        }
+
+        public int panelID => Panel.PanelId;
+        public int panelType => (int)Panel.Type;
+        public int movePower => Panel.ActionPoint;
+        public int itemID => Panel.ItemId;
+        public int itemCount => Panel.ItemQty;
+
+        /// <summary>An unknown type blocks the way.</summary>
+        public PLACE_TYPE GetPlaceType() => Enum.IsDefined((PLACE_TYPE)panelType) ? (PLACE_TYPE)panelType : PLACE_TYPE.DontMove;
+
+        public int PowerAfter(int power) => ExpeditionRules.PowerAfter(power, Panel.Type, movePower);
     }
 
     const int placePointWidth = 203,
@@ -89,11 +117,11 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
             var (row, column) = Math.DivRem(index, ExpeditionRules.Columns);
             cell.Transform.LocalPosition = firstPlacePoint + new Vector3(column * placePointWidth, -row * placePointHeight, 0);
             cell.placeIdx = index;
-            cell.MakeSlot(panel);
+            cell.MakeSlot(new(panel));
             cell.Object.Name = cell.Type switch
             {
-                ePanelType.BEGIN => "StartPlace",
-                ePanelType.END => "EndPlace",
+                PLACE_TYPE.Start => "StartPlace",
+                PLACE_TYPE.End => "EndPlace",
                 _ => $"Place{index + 1}",
             };
         }
@@ -121,7 +149,7 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
 
     void CheckFirstTouch(ExpeditionPlacePoint cell)
     {
-        if (cell.Type != ePanelType.BEGIN)
+        if (cell.Type != PLACE_TYPE.Start)
             return;
         ResetPlacePoints();
         touchPlaceList.Add(cell);
@@ -133,13 +161,13 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
     }
 
     static bool CanStep(ExpeditionPlacePoint from, ExpeditionPlacePoint to) =>
-        to.Type != ePanelType.DISABLE_MOVE && ExpeditionRules.AreNeighbours(from.placeIdx, to.placeIdx);
+        to.Type != PLACE_TYPE.DontMove && ExpeditionRules.AreNeighbours(from.placeIdx, to.placeIdx);
 
     void CheckMapPlace(ExpeditionPlacePoint cell)
     {
         if (!CanStep(touchPlaceList[^1], cell) || touchPlaceList.Contains(cell))
             return;
-        changedTeamMovePoint = ExpeditionRules.PowerAfter(changedTeamMovePoint, cell.Type, cell.placeData.ActionPoint);
+        changedTeamMovePoint = cell.placeData.PowerAfter(changedTeamMovePoint);
         if (changedTeamMovePoint < 0)
         {
             ResetPlacePoints();
@@ -152,7 +180,7 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
         RestartTask(nameof(SetAdventureTime));
         cell.SetPanelAnimation();
         UGameStatices.Play2DSound(ESoundID.UI_Expedtion_PanelLine);
-        if (cell.Type != ePanelType.END)
+        if (cell.Type != PLACE_TYPE.End)
             return;
         isTouchStarted = false;
         SetState(PLACE_STATE.Done);
@@ -239,7 +267,7 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
     /// <summary>Until the first touch, a hand shows the first steps that there are.</summary>
     IEnumerator CheckGuideHandTime()
     {
-        while (placePointSpecList.Find(cell => cell.Type == ePanelType.BEGIN) is { } start)
+        while (placePointSpecList.Find(cell => cell.Type == PLACE_TYPE.Start) is { } start)
         {
             yield return Wait.Seconds(2);
             guideHand.SetActive(true);

@@ -3,6 +3,8 @@ using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Expedition.ExpeditionCards;
+using static Kestrin.Client.Expedition.ExpeditionLinePlayCtrl;
+using static Kestrin.Client.Expedition.ExpeditionLinePlayCtrl.ExpeditionLinePlayPlace;
 
 namespace Kestrin.Client.Expedition;
 
@@ -25,30 +27,27 @@ public sealed class ExpeditionPlacePoint : UIBaseCtrl
         pieceItemTypeRoot;
 
     public int placeIdx { get; set; }
-    public _EXPEDITION_PANEL placeData { get; private set; } = new();
+    public ExpeditionLinePlayPlace placeData { get; private set; } = new(new());
+    public PLACE_TYPE Type => placeData.GetPlaceType();
 
-    /// <summary>An unknown type blocks the way.</summary>
-    public ePanelType Type =>
-        placeData.Type is >= ePanelType.BEGIN and <= ePanelType.ITEM ? placeData.Type : ePanelType.DISABLE_MOVE;
-
-    public void MakeSlot(_EXPEDITION_PANEL panel)
+    public void MakeSlot(ExpeditionLinePlayPlace panel)
     {
         placeData = panel;
         selectPanelMark.SetActive(false);
         if (Tables.GetExpeditionVoyagePanelTable((int)Type) is { } look)
             Tables.GetGameImgTable(look.icon_id)?.SettingSpriteImg(panelSprite);
         SetRewardIcon();
-        var gives = Type == ePanelType.CURE_ACTION_POINT;
-        movePowerLabel.Text = $"{(gives ? "+" : "−")}{panel.ActionPoint}";
+        var gives = Type == PLACE_TYPE.Recovery;
+        movePowerLabel.Text = $"{(gives ? "+" : "−")}{panel.movePower}";
         movePowerLabel.Color = gives ? Palette.Gain : Palette.Parchment;
-        movePowerRoot.SetActive(Type is not (ePanelType.BEGIN or ePanelType.DISABLE_MOVE));
-        startAndEndLabel.Object.SetActive(Type is ePanelType.BEGIN or ePanelType.END);
-        startAndEndLabel.Text = Say(Type == ePanelType.BEGIN ? TextKey.START : TextKey.END);
+        movePowerRoot.SetActive(Type is not (PLACE_TYPE.Start or PLACE_TYPE.DontMove));
+        startAndEndLabel.Object.SetActive(Type is PLACE_TYPE.Start or PLACE_TYPE.End);
+        startAndEndLabel.Text = Say(Type == PLACE_TYPE.Start ? TextKey.START : TextKey.END);
     }
 
     void SetRewardIcon()
     {
-        var item = Type == ePanelType.ITEM ? Tables.GetItemTable(placeData.ItemId) : null;
+        var item = Type == PLACE_TYPE.Item ? Tables.GetItemTable(placeData.itemID) : null;
         rewardRoot.SetActive(item != null);
         if (item == null)
             return;
@@ -59,7 +58,7 @@ public sealed class ExpeditionPlacePoint : UIBaseCtrl
             pieceTexture.Picture = Tables.GetGameImgTable(item.icon_id)?.GetImgTexture();
         else
             item.SetItemIcon(rewardIconSprite);
-        rewardCountLabel.Text = $"x{placeData.ItemQty:N0}";
+        rewardCountLabel.Text = $"x{placeData.itemCount:N0}";
     }
 
     public void SetPanelAnimation()
