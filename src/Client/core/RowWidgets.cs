@@ -70,23 +70,27 @@ public static class RowWidgets
     {
         public SpriteSource GetOrbIcon() => orb.Sprite(orb.in_icon_id);
 
-        /// <summary>The frame turns with the slot, the picture in it stays upright.</summary>
         public void SetOrbAndEmblemImg(Sprite inside, Sprite outside, Sprite? grade = null)
         {
             orb.Show(orb.out_icon_id, outside);
             orb.Show(orb.in_icon_id, inside);
             inside.MakePixelPerfect();
-            if (orb.slot is >= 1 and <= 8)
-            {
-                var quarters = orb.slot <= 4 ? orb.slot - 1 : (orb.slot - 4) % 4;
-                outside.Transform.LocalRotation = Angles.Turn(0, 0, -90 * quarters);
-                inside.Transform.LocalRotation = Quaternion.Identity;
-            }
+            orb.SetIconRotate(inside, outside);
             if (orb.slot >= 5)
                 inside.Transform.LocalPosition = Vector3.Zero;
             inside.Depth = outside.Depth + 1;
             if (grade != null)
                 grade.Width = orb.grade * StarWidth;
+        }
+
+        /// <summary>The frame turns with the slot, the picture in it stays upright.</summary>
+        public void SetIconRotate(Sprite inside, Sprite outside)
+        {
+            if (orb.slot is < 1 or > 8)
+                return;
+            var quarters = orb.slot <= 4 ? orb.slot - 1 : (orb.slot - 4) % 4;
+            outside.Transform.LocalRotation = Angles.Turn(0, 0, -90 * quarters);
+            inside.Transform.LocalRotation = Quaternion.Identity;
         }
     }
 

@@ -71,5 +71,12 @@ public sealed class MultiSellTests : GrowthScreenTest
         Assert.Equal([heroes[2]], Picker.Chosen);
         Tap(heroes[1]);
         Expect(TextKey.CantSellLockUnit);
+
+        var sale = World.Find<UIUnitSellManage>()!;
+        Assert.Equal([false, true], heroes[1..].Select(hero => sale.IsAbleToSell(hero, inIsShowMsg: false)));
+        sale.UnRegisterUnit(heroes[2]);
+        Assert.Empty(Picker.Chosen);
+        sale.ConfirmRegister(heroes[2]);
+        Assert.Equal([heroes[2]], Picker.Chosen);
     }
 }

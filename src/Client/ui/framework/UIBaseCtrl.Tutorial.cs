@@ -85,9 +85,10 @@ public abstract partial class UIBaseCtrl
     }
 
     /// <summary>Begins the present tutorial whatever the tables say.</summary>
-    public void AdditiveTutorial(Action? started = null) => BeginTutorial(started);
+    /// <param name="started">Hears whether the tutorial's window has opened.</param>
+    public void AdditiveTutorial(Action<bool>? started = null) => BeginTutorial(started);
 
-    void BeginTutorial(Action? started = null)
+    void BeginTutorial(Action<bool>? started = null)
     {
         Player.isTutorialRunning = true;
         UGameProtocol.instance.RequestTutorialUpdate(
@@ -100,37 +101,41 @@ public abstract partial class UIBaseCtrl
                     || Tutorial != null && StoryOfStage == null
                 )
                     OpenTutorial(started);
+                else
+                    started?.Invoke(false);
             },
-            () => Player.isTutorialRunning = false,
+            () =>
+            {
+                Player.isTutorialRunning = false;
+                started?.Invoke(false);
+            },
             Player.currentTutorialID,
             Player.GetCurrentTutorialFlowStepID(),
             true
         );
     }
 
-    void OpenTutorial(Action? started = null)
+    void OpenTutorial(Action<bool>? started = null)
     {
         if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null)
             UResourceDelegator.Instance.StartTask(ShowTutorial(started));
         else
-            started?.Invoke();
+            started?.Invoke(true);
     }
 
     /// <summary>
     /// Without its window a tutorial doesn't run: nobody could end it, and the back key would only leave the game. Until the window
     /// is there, the player can't press anything that would lead past it.
     /// </summary>
-    static IEnumerator ShowTutorial(Action? started)
+    static IEnumerator ShowTutorial(Action<bool>? started)
     {
         UISystemDialog.ShowPushDelayUI();
-        yield return OpenWindowScene(
-            UGameStatices.CONST_OutGameTutorial,
-            UGameStatices.CONST_TAG_Tutorial,
-            then: _ => started?.Invoke()
-        );
+        yield return OpenWindowScene(UGameStatices.CONST_OutGameTutorial, UGameStatices.CONST_TAG_Tutorial);
         UISystemDialog.ShowPopDelayUI();
-        if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null)
+        var isOpen = World.FindByTag(UGameStatices.CONST_TAG_Tutorial) != null;
+        if (!isOpen)
             Player.isTutorialRunning = false;
+        started?.Invoke(isOpen);
     }
 
     /// <summary>At the end of a battle: true when a story is offered before the player leaves. Each is offered once.</summary>

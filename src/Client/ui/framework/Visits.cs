@@ -19,19 +19,25 @@ public static class Visits
             () =>
             {
                 beforeLeaving?.Invoke();
-                foreach (var popup in World.FindAll<UIBasePopupCtrl>())
-                    if (popup.IsActivePopup())
-                        popup.CloseWindow();
-                Player.currentNetworkType = EUnitNetworkType.Friend;
-                UIBaseCtrl
-                    .GetLobbyMenuData()
-                    .ChangeScene(
-                        ESceneModeType.Scene_Lobby,
-                        UGameStatices.CONST_LobbySceneName,
-                        goBackScene ?? UGameStatices.CONST_LobbySceneName,
-                        isAllStackRemove
-                    );
+                ResponseVisitSuccess(goBackScene, isAllStackRemove);
             },
             userNo
         );
+
+    /// <summary>Leads to the lobby, which shows the player whose account has been loaded.</summary>
+    public static void ResponseVisitSuccess(string? goBackScene, bool isAllStackRemove)
+    {
+        foreach (var popup in World.FindAll<UIBasePopupCtrl>())
+            if (popup.IsActivePopup())
+                popup.CloseWindow();
+        Player.currentNetworkType = EUnitNetworkType.Friend;
+        UIBaseCtrl
+            .GetLobbyMenuData()
+            .ChangeScene(
+                ESceneModeType.Scene_Lobby,
+                UGameStatices.CONST_LobbySceneName,
+                goBackScene ?? UGameStatices.CONST_LobbySceneName,
+                isAllStackRemove
+            );
+    }
 }

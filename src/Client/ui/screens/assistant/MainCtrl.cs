@@ -105,7 +105,7 @@ public sealed class MainCtrl : AssistantWindow
         isReset = false;
     }
 
-    void RiruvivTutorialCallBack() => World.Find<CommonTopMenuCtrl>()?.riruvivTutoNewMark.SetActive(false);
+    void RiruvivTutorialCallBack(bool isSuccess) => World.Find<CommonTopMenuCtrl>()?.riruvivTutoNewMark.SetActive(false);
 
     /// <summary>Draws other recommendations; when those at hand are used up, from a new list.</summary>
     public void ResetRiruViv()

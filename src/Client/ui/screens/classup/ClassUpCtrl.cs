@@ -36,7 +36,7 @@ public sealed class ClassUpCtrl : UIBaseCtrl
 
     public override void OnCreated()
     {
-        materials.Changed = CalcurateReinforceCost;
+        materials.Changed = CheckBtnDisable;
         materials.Accepts = IsAbleMaterialUnit;
     }
 
@@ -59,6 +59,7 @@ public sealed class ClassUpCtrl : UIBaseCtrl
             HeroStars.Show(stars, null, unitClassUpTable?.grade ?? 0, 0);
         scrollUnitManage.CreateClassUpItemList(unitNo, materials.Toggle);
         materials.Begin(scrollUnitManage, unitClassUpTable?.count ?? 0);
+        CalcurateReinforceCost();
     }
 
     void SetCompareUnitInform()
@@ -73,8 +74,13 @@ public sealed class ClassUpCtrl : UIBaseCtrl
         if (unitClassUpTable == null)
             price.ShowNone();
         else
-            price.Show(unitClassUpTable.cost, isReady: materials.Free == 0);
+            price.Show(unitClassUpTable.cost);
+        CheckBtnDisable();
     }
+
+    /// <summary>The button is grey until all slots are filled and the gold suffices.</summary>
+    public void CheckBtnDisable() =>
+        GrowthPrice.ShowReady(price.button, unitClassUpTable != null && materials.Free == 0 && price.IsAffordable);
 
     /// <summary>This screen's own reasons against a material; the picker has checked the general ones.</summary>
     bool IsAbleMaterialUnit(UNetworkUnitData hero, bool isIgnoreMessage)

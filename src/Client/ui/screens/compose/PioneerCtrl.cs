@@ -13,8 +13,7 @@ public sealed class PioneerCtrl : ComposePanel
 {
     /// <summary>From this grade of birth on the player is asked before a hero is registered.</summary>
     const int HighGrade = 4;
-    const string LeaveClip = "UI_Animation_Compose_RegistComplete",
-        HatchClip = "UI_Animation_Compose_Start";
+    const string HatchClip = "UI_Animation_Compose_Start";
     const float LeaveTime = 1.5f,
         HatchTime = 1; // seconds
 
@@ -23,14 +22,13 @@ public sealed class PioneerCtrl : ComposePanel
     public SceneObject pioneerBtnDisable;
     public ClipPlayer pioneerResultAnim;
 
-    /// <summary>One for each slot.</summary>
-    public ClipPlayer[] resultAnims;
+    public RegisterSlot[] registSlots;
 
     /// <summary>The points as they are, and as the registered heroes would make them.</summary>
     public ProgressBar gaugeSlider,
         tempGaugeSlider;
     public Label gaugeLabel;
-    public RealmAndGradeCtrl allRegisterCtrl;
+    public PopupCtrl popupCtrl;
     public float sliderLimitTime = 0.8f;
 
     /// <summary>The points that are shown; they follow the wallet when the gauge has moved.</summary>
@@ -51,7 +49,6 @@ public sealed class PioneerCtrl : ComposePanel
     {
         base.OnCreated();
         materials.Changed = UpdateRegistSlots;
-        allRegisterCtrl.noChoiceText = TextKey.Compose_Pioneer_Reg_Select_At_Least_One;
     }
 
     protected override void FillList(UIScrollUnitManage list) => list.CreateComposePioneerItemList(OnClickScrollUnit);
@@ -111,7 +108,7 @@ public sealed class PioneerCtrl : ComposePanel
     }
 
     public void OnBtnAllRegister() =>
-        allRegisterCtrl.OpenWindow(mainCtrl.ScrollUnitManage?.AllScrollUnitNOs().Except(RegistUnitNos) ?? [], RegistUnits);
+        popupCtrl.OpneWindow(PopupCtrl.POPUP_TYPE.AllRegister, mainCtrl.ScrollUnitManage?.AllScrollUnitNOs() ?? []);
 
     public void RegistUnits(List<long> unitNos)
     {
@@ -123,7 +120,7 @@ public sealed class PioneerCtrl : ComposePanel
         foreach (var unitNo in unitNos)
             if (!RegistUnit(unitNo, false))
                 break;
-        allRegisterCtrl.CloseWindow();
+        popupCtrl.allRegisterCtrl.CloseWindow();
     }
 
     // --- melting ---
@@ -156,8 +153,8 @@ public sealed class PioneerCtrl : ComposePanel
         UGameStatices.Play2DSound(ESoundID.UnitEnhance);
         WritePercent(pioneerPoint);
         diceOnObj.SetActive(true);
-        foreach (var slot in resultAnims.Take(melted.Count))
-            slot.Replay(LeaveClip);
+        foreach (var slot in registSlots.Take(melted.Count))
+            slot.PlayResultAnim();
         try
         {
             yield return Wait.Seconds(LeaveTime);
@@ -165,8 +162,8 @@ public sealed class PioneerCtrl : ComposePanel
         }
         finally
         {
-            foreach (var slot in resultAnims)
-                Rewind(slot, LeaveClip);
+            foreach (var slot in registSlots)
+                slot.EndResultAnim();
         }
         if (mainCtrl.ScrollUnitManage is { } list)
         {
@@ -181,12 +178,6 @@ public sealed class PioneerCtrl : ComposePanel
             gaugeSlider.Value = Share(points);
             WritePercent(points);
         }
-    }
-
-    static void Rewind(ClipPlayer player, string clip)
-    {
-        player.Stop();
-        player.Sample(clip, 0);
     }
 
     // --- hatching ---
@@ -223,7 +214,8 @@ public sealed class PioneerCtrl : ComposePanel
         }
         finally
         {
-            Rewind(pioneerResultAnim, HatchClip);
+            pioneerResultAnim.Stop();
+            pioneerResultAnim.Sample(HatchClip, 0);
         }
     }
 }

@@ -30,13 +30,7 @@ public static class GrowthLog
     public static string Describe(IEnumerable<UNetworkUnitData> heroes) =>
         string.Join(',', heroes.Select(hero => $"{hero.unitNo}-{hero.unitTableID}-{hero.unitGrade}-{hero.unitLevel}"));
 
-    public static void Reinforced(
-        UNetworkUnitData before,
-        UNetworkUnitData after,
-        List<UNetworkUnitData> consumed,
-        ESuccess_Type success,
-        int oldGold
-    )
+    public static void Reinforced(UNetworkUnitData before, UNetworkUnitData after, ESuccess_Type success, Consumption sent)
     {
         var expBonus = success - ESuccess_Type.Noraml;
         var gainedExp = after.unitExp - before.unitExp;
@@ -45,15 +39,15 @@ public static class GrowthLog
             before.unitTableID,
             after.unitLevel,
             after.unitGrade,
-            Describe(consumed),
+            Describe(sent.Heroes),
             expBonus,
             gainedExp,
-            oldGold - Gold,
-            oldGold,
+            sent.OldGold - Gold,
+            sent.OldGold,
             Gold,
             TopClear
         );
-        Consumed(consumed, HeroLoss.Reinforce, GearLoss.Reinforce, oldGold);
+        Consumed(sent.logSelectUnitDataList, HeroLoss.Reinforce, GearLoss.Reinforce, sent.OldGold);
     }
 
     public static void ClassedUp(UNetworkUnitData before, UNetworkUnitData after, Consumption sent)
@@ -68,7 +62,7 @@ public static class GrowthLog
             Gold,
             TopClear
         );
-        Consumed(sent.Heroes, HeroLoss.ClassUp, GearLoss.ClassUp, sent.OldGold);
+        Consumed(sent.logSelectUnitDataList, HeroLoss.ClassUp, GearLoss.ClassUp, sent.OldGold);
     }
 
     /// <summary>Unlike the other events, this one has a blank between heroes, and reports the loss of each by itself.</summary>
@@ -87,26 +81,26 @@ public static class GrowthLog
             Gold,
             TopClear
         );
-        foreach (var material in sent.Heroes)
+        foreach (var material in sent.logSelectUnitDataList)
             Consumed([material], HeroLoss.SkillLevelUp, GearLoss.SkillLevelUp, sent.OldGold);
     }
 
-    public static void Sold(List<UNetworkUnitData> heroes, int oldGold)
+    public static void Sold(Consumption sent)
     {
-        KestrinLogAPI.CharacterSell(Describe(heroes), Gold - oldGold, oldGold, Gold, TopClear);
-        Consumed(heroes, HeroLoss.Sale, GearLoss.Sale, oldGold);
+        KestrinLogAPI.CharacterSell(Describe(sent.Heroes), Gold - sent.OldGold, sent.OldGold, Gold, TopClear);
+        Consumed(sent.logSelectUnitDataList, HeroLoss.Sale, GearLoss.Sale, sent.OldGold);
     }
 
-    public static void Consumed(List<UNetworkUnitData> heroes, HeroLoss heroLoss, GearLoss gearLoss, int oldGold)
+    static void Consumed(List<logSelectUnitData> heroes, HeroLoss heroLoss, GearLoss gearLoss, int oldGold)
     {
-        KestrinLogAPI.CharacterDelete((int)heroLoss, Describe(heroes), TopClear);
+        KestrinLogAPI.CharacterDelete((int)heroLoss, Describe(heroes.Select(hero => hero.unitData)), TopClear);
         foreach (var hero in heroes)
             if (DescribeGear(hero) is { Length: > 0 } gear)
                 KestrinLogAPI.OrbDelete(
                     (int)gearLoss,
                     gear,
-                    hero.unitNo,
-                    hero.unitTableID,
+                    hero.unitData.unitNo,
+                    hero.unitData.unitTableID,
                     Math.Abs(oldGold - Gold),
                     oldGold,
                     Gold,
@@ -115,9 +109,9 @@ public static class GrowthLog
     }
 
     /// <summary>Orbs count as slots 1 to 4, emblems as 5 to 8.</summary>
-    static string DescribeGear(UNetworkUnitData hero)
+    static string DescribeGear(logSelectUnitData hero)
     {
-        var slots = hero.EquipOrb.Concat(hero.EquipEmblem).Index();
+        var slots = hero.equipOrbNoList.Concat(hero.equipEmblemNoList).Index();
         return string.Join(", ", slots.Where(slot => slot.Item != 0).Select(slot => $"{slot.Index + 1}-{slot.Item}"));
     }
 }

@@ -26,6 +26,10 @@ public sealed class MaterialPicker : UIBaseCtrl
     public bool isFullFirst;
 
     readonly List<long> chosen = [];
+
+    /// <summary>The locked hero that the player was asked to unlock, and the one of the target's kind; 0 for none.</summary>
+    long selectUnitNo,
+        askUnitNO;
     Func<long, ScrollHero?> listed = _ => null;
     int? needed;
 
@@ -124,7 +128,10 @@ public sealed class MaterialPicker : UIBaseCtrl
         foreach (var (i, slot) in slots.Index())
         {
             slot.Object.SetActive(i < Capacity);
-            slot.MakeSlot(i < chosen.Count ? Account.FindUnitData(chosen[i]) : null);
+            if (i < chosen.Count)
+                slot.MakeSlot(Account.FindUnitData(chosen[i]));
+            else
+                slot.MakeEmptySlot(i + 1);
         }
         Write(countLabel, $"{chosen.Count}/{Capacity}");
         foreach (var (place, unitNo) in chosen.Index())
@@ -136,14 +143,26 @@ public sealed class MaterialPicker : UIBaseCtrl
     {
         int? reason =
             isFullFirst && Free == 0 ? fullText
-            : hero.isLockUnit ? lockedText
-            : Account.IsRegisteredTeam(hero.unitNo) ? inTeamText
-            : Account.IsRegisteredExploreUnit(hero.unitNo) ? awayText
+            : ReasonToKeep(hero) is { } kept ? kept
             : Free == 0 ? fullText
             : chosen.Contains(hero.unitNo) ? (int)EStrID.Error_OverlapMaterialUnit
             : null;
+        return Passes(hero, reason, quiet) && Accepts?.Invoke(hero, quiet) != false;
+    }
+
+    /// <summary>Whether nothing about the hero itself speaks against consuming it. Room and the screen's own reasons don't count.</summary>
+    public bool IsAvailable(UNetworkUnitData hero, bool quiet) => Passes(hero, ReasonToKeep(hero), quiet);
+
+    int? ReasonToKeep(UNetworkUnitData hero) =>
+        hero.isLockUnit ? lockedText
+        : Account.IsRegisteredTeam(hero.unitNo) ? inTeamText
+        : Account.IsRegisteredExploreUnit(hero.unitNo) ? awayText
+        : null;
+
+    bool Passes(UNetworkUnitData hero, int? reason, bool quiet)
+    {
         if (reason == null)
-            return Accepts?.Invoke(hero, quiet) != false;
+            return true;
         if (quiet)
             return false;
         if (reason == 0)
@@ -158,25 +177,45 @@ public sealed class MaterialPicker : UIBaseCtrl
     {
         if (Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID != Tables.GetUnitTable(target.unitTableID)?.unit_category_ID)
             return false;
-        Warn(EStrID.SkillUpMaterialUnit, () => ResistMaterialUnit(hero.unitNo));
+        askUnitNO = hero.unitNo;
+        Warn(EStrID.SkillUpMaterialUnit, ResistIsAbleUnit);
         return true;
+    }
+
+    /// <summary>Adds the hero that the player was warned of.</summary>
+    public void ResistIsAbleUnit()
+    {
+        ResistMaterialUnit(askUnitNO);
+        askUnitNO = 0;
     }
 
     public static void Warn(EStrID text, Action confirmed) =>
         UISystemDialog.ShowPopupDialog_Two(EStrID.Warring, text, EStrID.Resist, EStrID.Cancel, confirmed);
 
     /// <summary>An unlocked hero is not chosen yet: the player taps it again.</summary>
-    void AskToUnlock(long unitNo) =>
+    void AskToUnlock(long unitNo)
+    {
+        selectUnitNo = unitNo;
         UISystemDialog.ShowPopupDialog_Two(
             EStrID.Unlock_Unit_Title,
             EStrID.Unlock_Unit_Desc,
             EStrID.Unlock_Unit_Confirm,
             EStrID.Cancel,
-            () => RequestUnitLock(unitNo)
+            RequestUnitLock
         );
+    }
 
-    void RequestUnitLock(long unitNo) =>
-        UGameProtocol.instance.Req_UnitLockReq(() => ResponseUnitLockSuccess(unitNo), null, unitNo, false);
+    public void RequestUnitLock()
+    {
+        if (selectUnitNo != 0)
+            UGameProtocol.instance.Req_UnitLockReq(ResponseUnitLockSuccess, ResponseUnitLockFail, selectUnitNo, false);
+    }
 
-    void ResponseUnitLockSuccess(long unitNo) => listed(unitNo)?.MarkUse();
+    public void ResponseUnitLockSuccess()
+    {
+        listed(selectUnitNo)?.MarkUse();
+        selectUnitNo = 0;
+    }
+
+    public void ResponseUnitLockFail() => selectUnitNo = 0;
 }

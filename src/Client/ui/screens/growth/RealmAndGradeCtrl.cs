@@ -6,23 +6,23 @@ using static Kestrin.Data.UStringDefine;
 namespace Kestrin.Client.Growth;
 
 /// <summary>The popup that chooses many heroes at once, by realm and grade. Its toggles stay as they are until the screen is left.</summary>
-public sealed class RealmAndGradeCtrl : UIPopupCtrl
+public abstract class RealmAndGradeCtrl : UIPopupCtrl
 {
     /// <summary>From realm 1 and grade 1 on.</summary>
     public Toggle[] realmToggle,
         gradeToggle;
 
-    /// <summary>The answer to a confirmation without any toggle.</summary>
-    public int noChoiceText = (int)EStrID.Select_At_Least_One;
-
     List<long> unitNoList = [];
-    Action<List<long>>? register;
 
-    /// <param name="found">Gets the free heroes that fit, at least one, in the candidates' order. It closes the popup if it takes them.</param>
-    public void OpenWindow(IEnumerable<long> candidates, Action<List<long>> found)
+    /// <summary>The answer to a confirmation without any toggle.</summary>
+    protected virtual int NoChoiceText => (int)EStrID.Select_At_Least_One;
+
+    /// <summary>Gets the free heroes that fit, at least one, in the candidates' order. The screen closes the popup if it takes them.</summary>
+    protected abstract void Register(List<long> unitNos);
+
+    public void OpenWindow(List<long> candidates)
     {
-        unitNoList = [.. candidates];
-        register = found;
+        unitNoList = candidates;
         Open();
     }
 
@@ -31,14 +31,14 @@ public sealed class RealmAndGradeCtrl : UIPopupCtrl
     void CheckRealmAndGrade()
     {
         if (!realmToggle.Concat(gradeToggle).Any(toggle => toggle.Value))
-            UISystemDialog.ShowSlideMessage((EStrID)noChoiceText);
+            UISystemDialog.ShowSlideMessage(NoChoiceText);
         else if (unitNoList.FindAll(Fits) is { Count: > 0 } found)
-            register?.Invoke(found);
+            Register(found);
         else
             UISystemDialog.ShowSlideMessage(EStrID.Register_NoUnitToTheCondition);
     }
 
-    bool Fits(long unitNo) =>
+    protected virtual bool Fits(long unitNo) =>
         MaterialPicker.IsFree(unitNo)
         && Player.netPlayerData.FindUnitData(unitNo) is { } hero
         && Tables.GetUnitTable(hero.unitTableID) is { ExclusiveType: EXCLUSIVE_TYPE.None } row

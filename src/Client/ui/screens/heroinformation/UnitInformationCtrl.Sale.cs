@@ -28,22 +28,22 @@ public sealed partial class UnitInformationCtrl
 
     void ConnectServer_UnitSell(UNetworkUnitData hero)
     {
-        var oldGold = Player.playerWallet.GetUserReource(EWalletType.Gold);
+        var sent = new Consumption([hero]);
         UGameProtocol.instance.Req_ItemSellReq(
-            () => SuccessConnectServer_UnitSell(hero, oldGold),
+            () => SuccessConnectServer_UnitSell(sent),
             null,
             EServerSellItemType.Unit,
-            [hero.unitNo]
+            sent.UnitNos
         );
     }
 
-    void SuccessConnectServer_UnitSell(UNetworkUnitData sold, int oldGold)
+    void SuccessConnectServer_UnitSell(Consumption sent)
     {
-        SaveLocalGoAndStopTeamEdit(sold.unitNo);
+        sent.LeaveSavedTeams();
         // The lobby is built anew, without the hero.
         Player.isLoadedLobbyUnit = false;
         CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
-        GrowthLog.Sold([sold], oldGold);
+        GrowthLog.Sold(sent);
         UISystemDialog.ShowPopupDialog_One(EStrID.UnitSell, EStrID.SuccessUnitSell, EStrID.Confirm, CompleteUnitSell);
     }
 

@@ -4,6 +4,14 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.UnitMultiSell;
 
+/// <summary>Registers many heroes at once.</summary>
+public sealed class RegisterCtrl : RealmAndGradeCtrl
+{
+    public UIUnitSellManage unitSellManage;
+
+    protected override void Register(List<long> unitNos) => unitSellManage.RegisterUnit(unitNos);
+}
+
 /// <summary>The last question before a sale, with what it brings. It stays open until the server has accepted the request.</summary>
 public sealed class SellConfirmCtrl : UIPopupCtrl
 {

@@ -17,7 +17,7 @@ public sealed class UIUnitSellManage : UIBaseCtrl
     public ScrollView scrollView;
     public Button sellBtn;
     public Label costLabel;
-    public RealmAndGradeCtrl registerCtrl;
+    public RegisterCtrl registerCtrl;
     public SellConfirmCtrl sellConfirmCtrl;
     public SellHighGradeConfirmCtrl sellHighGradeConfirmCtrl;
 
@@ -49,15 +49,23 @@ public sealed class UIUnitSellManage : UIBaseCtrl
         GrowthPrice.ShowReady(sellBtn, registered.Chosen.Count > 0);
     }
 
-    public void OnBtnRegister() => registerCtrl.OpenWindow(scrollUnitManage.AllScrollUnitNOs(), RegisterUnit);
+    public void OnBtnRegister() => registerCtrl.OpenWindow(scrollUnitManage.AllScrollUnitNOs());
 
     /// <summary>The heroes take the place of those that were registered.</summary>
-    void RegisterUnit(List<long> unitNos)
+    public void RegisterUnit(List<long> unitNos)
     {
         registered.Replace(unitNos);
         scrollView.ResetPosition();
         registerCtrl.CloseWindow();
     }
+
+    /// <summary>Whether the hero isn't locked or in use. Otherwise the player is told why, unless it is to be quiet.</summary>
+    public bool IsAbleToSell(long unitNo, bool inIsShowMsg) =>
+        Player.netPlayerData.FindUnitData(unitNo) is { } hero && registered.IsAvailable(hero, quiet: !inIsShowMsg);
+
+    public void ConfirmRegister(long unitNo) => registered.ResistMaterialUnit(unitNo);
+
+    public void UnRegisterUnit(long unitNo) => registered.UnRegistUnit(unitNo);
 
     public void OnBtnSell()
     {
@@ -82,7 +90,7 @@ public sealed class UIUnitSellManage : UIBaseCtrl
     void SuccessUnitSell(Consumption sent)
     {
         sent.LeaveSavedTeams();
-        GrowthLog.Sold(sent.Heroes, sent.OldGold);
+        GrowthLog.Sold(sent);
         CompleteUnitSell(sent.UnitNos);
         UISystemDialog.ShowPopupDialog_One(EStrID.UnitSell, EStrID.SuccessUnitSell, EStrID.Confirm);
     }

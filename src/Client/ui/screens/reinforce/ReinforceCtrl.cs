@@ -16,8 +16,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     public UICharacterStatInform targetUnitInform;
     public MaterialPicker materials;
 
-    /// <summary>Below each slot, the experience that its hero gives.</summary>
-    public Label[] expLabels;
+    public MaterialSlot[] materialSlotList;
     public GrowthPrice price;
 
     /// <summary>The target's present values, shown beside the preview.</summary>
@@ -39,9 +38,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     int TargetStyle => unitTable?.battle_type ?? 0;
 
     /// <summary>What the chosen materials give at the least.</summary>
-    public int Exp => materials.Heroes.Sum(ExpOf);
-
-    int ExpOf(UNetworkUnitData material) => UGameStatices.CalculateExpByUnitData(material, TargetStyle);
+    public int Exp => materialSlotList.Sum(slot => slot.GetExp());
 
     static bool IsAtMaxLevel(UNetworkUnitData hero) => hero.unitLevel >= LevelRules.MaxHeroLevel(Tables, hero.unitGrade);
 
@@ -76,19 +73,10 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
 
     public void Refresh()
     {
-        ShowMaterialExp();
+        foreach (var slot in materialSlotList)
+            slot.MakeSlot(TargetStyle);
         SetCompareUnitInform();
         CalcurateReinforceCost();
-    }
-
-    /// <summary>A material of the target's battle style gives more, which its colour tells.</summary>
-    void ShowMaterialExp()
-    {
-        foreach (var (slot, label) in materials.slots.Zip(expLabels))
-        {
-            label.Text = slot.card.UnitData is { } hero ? $"{ExpOf(hero):N0}" : "";
-            label.Color = slot.card.UnitTable?.battle_type == TargetStyle ? Palette.Gain : Palette.Note;
-        }
     }
 
     void SetCompareUnitInform()
@@ -142,22 +130,23 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
         else if (!price.IsAffordable)
             CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else if (!materials.Heroes.Any(IsUpperGradeUnit))
-            OpenConfirm();
+            ResistIsAbleHighGradeUnit();
     }
 
     /// <summary>Warns of a material of a high grade; the player's consent holds for all materials.</summary>
     bool IsUpperGradeUnit(UNetworkUnitData hero)
     {
         if (hero.unitGrade > unitData.unitGrade)
-            MaterialPicker.Warn(EStrID.UpperGradeUnitDec, OpenConfirm);
+            MaterialPicker.Warn(EStrID.UpperGradeUnitDec, ResistIsAbleHighGradeUnit);
         else if (hero.unitGrade >= HighGrade)
-            MaterialPicker.Warn(EStrID.Confirm_Upgrade_High_Grade_Unit, OpenConfirm);
+            MaterialPicker.Warn(EStrID.Confirm_Upgrade_High_Grade_Unit, ResistIsAbleHighGradeUnit);
         else
             return false;
         return true;
     }
 
-    void OpenConfirm() => confirmCtrl.OpenWindow(materials.Heroes, price.cost, RequestReinforceUnit);
+    /// <summary>Goes on to the last question, without a warning or after it.</summary>
+    public void ResistIsAbleHighGradeUnit() => confirmCtrl.OpenWindow(materials.Heroes, price.cost, RequestReinforceUnit);
 
     /// <summary>A refusal needs no handler: the request layer shows it, and the confirm popup stays open.</summary>
     public void RequestReinforceUnit()
@@ -176,9 +165,10 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
         unitData = Player.netPlayerData.FindUnitData(before.unitNo) ?? before;
         var success = response is ReinForceUnitRes answer ? (ESuccess_Type)answer.nSuccessGrade : ESuccess_Type.Noraml;
         sent?.LeaveSavedTeams();
-        resultCtrl.SetReinforceResultWindow(before, unitData, success, materials.Chosen.Count, OnCloseReinforceResultWindow);
+        resultCtrl.SetPreUnitData(before);
+        resultCtrl.SetReinforceResultWindow(unitData, success, materials.Chosen.Count, OnCloseReinforceResultWindow);
         if (sent != null)
-            GrowthLog.Reinforced(before, unitData, sent.Heroes, success, sent.OldGold);
+            GrowthLog.Reinforced(before, unitData, success, sent);
         sent = null;
     }
 

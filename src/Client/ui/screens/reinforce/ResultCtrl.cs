@@ -52,17 +52,18 @@ public sealed class ResultCtrl : GrowthResultCtrl
         afterUnitData = new();
     bool isSkipped;
 
-    public void SetReinforceResultWindow(
-        UNetworkUnitData before,
-        UNetworkUnitData after,
-        ESuccess_Type successType,
-        int materialCount,
-        Action then
-    )
+    /// <summary>Takes the hero as it was. It comes first.</summary>
+    public void SetPreUnitData(UNetworkUnitData record)
     {
-        preUnitData = before;
+        preUnitData = record;
+        PreSetting();
+    }
+
+    public void SetReinforceResultWindow(UNetworkUnitData after, ESuccess_Type successType, int materialCount, Action then)
+    {
         afterUnitData = after;
         isSkipped = false;
+        AfterSetting();
         RestartTask(nameof(Cor_ShowResultDirection), successType, materialCount, then);
     }
 
@@ -70,7 +71,8 @@ public sealed class ResultCtrl : GrowthResultCtrl
     {
         yield return Combine(materialCount);
         Open(afterUnitData, then);
-        PreSetting();
+        closeBtn.Object.SetActive(false);
+        skipBtn.Object.SetActive(true);
         SetPercentSprite(successType);
         yield return Pause(SealTime);
         yield return CountLevel();
@@ -99,17 +101,19 @@ public sealed class ResultCtrl : GrowthResultCtrl
         disableClickObj.SetActive(false);
     }
 
-    /// <summary>Shows the hero as it was, with what is going to rise in the colour of gains.</summary>
     void PreSetting()
     {
-        closeBtn.Object.SetActive(false);
-        skipBtn.Object.SetActive(true);
         targetUnitInform.SetCharacterStatByData(preUnitData);
         preUnitLevelLabel.Text = $"Lv. {preUnitData.unitLevel}";
         criRateLabel.Text = $"{HeroValues.Of(preUnitData).Critical}";
-        unitLevelLabel.Color = ColorOf(afterUnitData.unitLevel - preUnitData.unitLevel);
         ShowLevel(Reached(preUnitData));
         ShowValues(preUnitData.unitLevel);
+    }
+
+    /// <summary>Gives what is going to rise the colour of gains.</summary>
+    void AfterSetting()
+    {
+        unitLevelLabel.Color = ColorOf(afterUnitData.unitLevel - preUnitData.unitLevel);
         foreach (var (i, gain) in Gains().Index())
         {
             valueLabels[i].Color = ColorOf(gain);

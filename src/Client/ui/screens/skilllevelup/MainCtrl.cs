@@ -43,12 +43,21 @@ public sealed class MainCtrl : UIScreenCtrl
         skillCtrl.Init();
     }
 
-    public void UpdateCost()
+    /// <summary>Writes the price on the button, which stays grey.</summary>
+    public void SetLevelUpBtn()
     {
         if (Skill.IsAtMaxLevel)
             price.ShowNone();
         else
-            price.Show(Skill.NextStep?.value ?? 0, unitCtrl.IsRegisteredAllMaterial());
+            price.Show(Skill.NextStep?.value ?? 0, isReady: false);
+    }
+
+    /// <summary>The button is green as soon as nothing is missing.</summary>
+    public void UpdateCost()
+    {
+        SetLevelUpBtn();
+        if (!Skill.IsAtMaxLevel && unitCtrl.IsRegisteredAllMaterial() && price.IsAffordable)
+            GrowthPrice.ShowReady(price.button, true);
     }
 
     public void OnBtnSkillLevelUp()
@@ -61,6 +70,6 @@ public sealed class MainCtrl : UIScreenCtrl
         else if (!price.IsAffordable)
             CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else
-            levelUpConfirmCtrl.OpenWindow(Skill, price.cost, unitCtrl.materials.Heroes);
+            levelUpConfirmCtrl.OpenWindow(Skill, price.cost, unitCtrl.GetMaterialUnitNo());
     }
 }

@@ -19,8 +19,9 @@ public sealed class LevelUpConfirmCtrl : UIBaseCtrl, ITakesAnswer<SkillLevelUpRe
 
     Sent? sent;
 
-    public void OpenWindow(HeroSkill skill, int cost, List<UNetworkUnitData> materials)
+    public void OpenWindow(HeroSkill skill, int cost, List<long> unitNoList)
     {
+        List<UNetworkUnitData> materials = [.. unitNoList.Select(Player.netPlayerData.FindUnitData).OfType<UNetworkUnitData>()];
         iconTexture.Picture = skill.Icon;
         nameLabel.Text = skill.Title;
         confirmCtrl.OpenWindow(materials, cost, () => OnBtnLevelUp(skill, materials));

@@ -60,6 +60,9 @@ public sealed class UnitCtrl : UIBaseCtrl
             mainCtrl.Skill.NextStep?.require_count ?? 0
         );
 
+    /// <summary>In the order of the slots.</summary>
+    public List<long> GetMaterialUnitNo() => materials.Chosen;
+
     public bool IsRegisteredAllMaterial() => materials.Free == 0;
 
     public void OnBtnOperatorPopup() =>

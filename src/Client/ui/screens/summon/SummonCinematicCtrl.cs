@@ -121,9 +121,10 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         {
             first5StartTutorialRun = true;
             LiftMasks();
-            AdditiveTutorial();
+            AdditiveTutorial(AdditiveTutorialSuccess);
+            return;
         }
-        else if (Player.isTutorialRunning && Player.currentTutorialID == (int)TUTORIAL_ID.ConditionTutoFirstDie)
+        if (Player.isTutorialRunning && Player.currentTutorialID == (int)TUTORIAL_ID.ConditionTutoFirstDie)
             Player.firstDieTutorialUnitTableID = heroes[0];
         StartTask(nameof(Run));
     }
@@ -133,11 +134,18 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         && heroes.Exists(hero => GradeOf(hero) == TopGrade)
         && Player.EnableCondtionTypeTutorial(TUTORIAL_ID.ConditionTutoFourStarHeroSummon);
 
+    /// <summary>The horn waits for the end of the tutorial. If there is none, it sounds at once.</summary>
+    public void AdditiveTutorialSuccess(bool isSuccess) => StartTask(WaitCutScene(isSuccess));
+
+    IEnumerator WaitCutScene(bool hasTutorial)
+    {
+        while (hasTutorial && Player.isTutorialRunning)
+            yield return null;
+        yield return Run();
+    }
+
     IEnumerator Run()
     {
-        // A tutorial that fails to begin clears the flag as well.
-        while (first5StartTutorialRun && Player.isTutorialRunning)
-            yield return null;
         var dice = Init();
         yield return null;
         UnloadResources();

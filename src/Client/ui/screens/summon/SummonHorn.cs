@@ -21,8 +21,6 @@ public sealed class SummonHorn : Component
         boneEffect;
     public Color light = Color.White;
 
-    readonly List<SceneObject> boneEffects = [];
-
     /// <summary>The horn stands ready, and waits for <see cref="Play"/>.</summary>
     public void Init()
     {
@@ -30,11 +28,7 @@ public sealed class SummonHorn : Component
         actor.PreStart_InitializeCSV();
         actor.PauseAnim();
         foreach (var bone in effectBones.Select(actor.GetBoneTransform).OfType<Transform>())
-        {
-            var effect = World.Copy(boneEffect, bone.Object);
-            UGameStatices.ZeroTransform(effect.Transform);
-            boneEffects.Add(effect);
-        }
+            UGameStatices.ZeroTransform(World.Copy(boneEffect, bone.Object).Transform);
         stage.SetLayerBelow(Layers.Named("Actor Preview"));
     }
 
@@ -47,7 +41,16 @@ public sealed class SummonHorn : Component
 
     public void RemoveAllEffectAttachedBone()
     {
-        boneEffects.ForEach(World.Destroy);
-        boneEffects.Clear();
+        foreach (var bone in effectBones)
+            RemoveAllChildObject(bone);
+    }
+
+    /// <summary>Takes the effects off a bone. Other bones that hang on it stay.</summary>
+    public void RemoveAllChildObject(string name)
+    {
+        if (actor.GetBoneTransform(name) is not { } bone)
+            return;
+        foreach (var child in bone.Object.Children.Where(child => child.Name.StartsWith(boneEffect.Name)).ToList())
+            World.Destroy(child);
     }
 }

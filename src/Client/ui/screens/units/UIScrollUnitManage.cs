@@ -182,7 +182,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     /// <summary>Lays the cells out and goes back to the list's start.</summary>
     public void RepositionList()
     {
-        ShowCount();
+        SetPossessUnitCount();
         shown = filter == null ? heroes : [.. heroes.Where(filter)];
         while (cellNames.Count < shown.Count)
             cellNames.Add($"{cellNames.Count + 1:0000}");
@@ -218,7 +218,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     }
 
     /// <summary>All heroes of the account, in red when there are more than places. How many places a friend has is unknown.</summary>
-    void ShowCount()
+    public void SetPossessUnitCount()
     {
         var player = Player;
         var count = player.GetCurrentNetWorkTypeInUnitDatas().Count;

@@ -71,10 +71,20 @@ public sealed class UnitInfoCtrl : UIBaseCtrl
 
     void SetUnitModel()
     {
-        currentForm.Load(WakeUpRules.Form(Tables, UnitData.unitTableID, awakened: false));
-        nextForm.Load(WakeUpRules.Form(Tables, UnitData.unitTableID, awakened: true));
+        currentForm.dragArea.onDraggable = OnDragUnitModelingCurrent;
+        nextForm.dragArea.onDraggable = OnDragUnitModelingNext;
+        currentForm.Load(WakeUpRules.Form(Tables, UnitData.unitTableID, awakened: false), OnLoadedUnitActorCurrent);
+        nextForm.Load(WakeUpRules.Form(Tables, UnitData.unitTableID, awakened: true), OnLoadedUnitActorNext);
         ShowForm(Tables.GetUnitTable(UnitData.unitTableID)?.IsUltimateUp() == true);
     }
+
+    public void OnDragUnitModelingCurrent(Vector2 drag) => currentForm.preview.Turn(drag.X);
+
+    public void OnDragUnitModelingNext(Vector2 drag) => nextForm.preview.Turn(drag.X);
+
+    public void OnLoadedUnitActorCurrent() => currentForm.Stand();
+
+    public void OnLoadedUnitActorNext() => nextForm.Stand();
 
     void ShowForm(bool awakened)
     {
@@ -176,14 +186,14 @@ public sealed class FormPreview : UIBaseCtrl
     public UICharacterStatInform card;
 
     /// <summary>The button of a form that the hero doesn't have is hidden.</summary>
-    public void Load(int unitTableID)
+    public void Load(int unitTableID, Action loaded)
     {
         card.SetCharacterStatByTableID(unitTableID);
-        dragArea.onDraggable = drag => preview.Turn(drag.X);
-        preview.LoadLobbyUnitActor(unitTableID, unitTableID, OnLoadedUnitActor);
+        preview.LoadLobbyUnitActor(unitTableID, unitTableID, loaded);
     }
 
-    void OnLoadedUnitActor()
+    /// <summary>The figure stands on a stage, without a shadow of its own.</summary>
+    public void Stand()
     {
         preview.PlayeAnimation(UUnitInformationPreviewUnit.Idle);
         preview.PreviewUnit?.DisableShadow();
