@@ -17,17 +17,8 @@ public abstract class GameTest : WorldTest
     }
 
     /// <summary>Ends the world and begins an empty one, as a new start of the game does. Time goes on.</summary>
-    protected void StartWorld(DateTime? at = null)
-    {
-        World.Start(new WorldSettings { StartsAt = at ?? Clock.UtcNow });
-        ULocalPlayer.Reset();
-        SettingConfigScript.KestrinConfig = null; // read anew by each start
-        UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
-        Resources.Add(BuiltContent.Files);
-        Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
-        World.AddScenes(new SceneFiles());
-        SceneTexts.Find = GameText.Find;
-    }
+    protected void StartWorld(DateTime? at = null) =>
+        GameWorld.Start(new WorldSettings { StartsAt = at ?? Clock.UtcNow }, BuiltContent.Files);
 
     /// <summary>Fails with the first line that does, or at which an error is logged.</summary>
     protected void Play(string script)

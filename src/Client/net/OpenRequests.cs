@@ -20,12 +20,16 @@ sealed class OpenRequests
     public void Add(Protocol request, Delegate? success, Delegate? failure) => sent.Add(new Entry(request, success, failure));
 
     /// <summary>After a time-out none of them is on its way any more.</summary>
-    public void Interrupt()
+    /// <param name="isFirst">Whatever was interrupted earlier has been given up.</param>
+    public void Interrupt(bool isFirst)
     {
-        interrupted.Clear();
+        if (isFirst)
+            interrupted.Clear();
         interrupted.AddRange(sent);
         sent.Clear();
     }
+
+    public bool IsInterrupted => interrupted.Count > 0;
 
     /// <summary>The request that timed out is sent again. Gives back those that waited behind it and have never left.</summary>
     public List<Protocol> Resume(Protocol retried)

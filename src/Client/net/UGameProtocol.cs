@@ -100,10 +100,14 @@ public sealed partial class UGameProtocol : Component
     }
 
     /// <summary>The client has given the request up, and with it all that were queued behind it.</summary>
-    internal void TimedOut(Protocol request)
+    /// <returns>False while an earlier one still waits for its retry; the new one will follow it.</returns>
+    internal bool TimedOut(Protocol request)
     {
-        retryReqProtocol = request;
-        open.Interrupt();
+        var isFirst = retryReqProtocol == null || !open.IsInterrupted;
+        if (isFirst)
+            retryReqProtocol = request;
+        open.Interrupt(isFirst);
+        return isFirst;
     }
 
     /// <summary>A callback that is not given leaves its slot as it was.</summary>

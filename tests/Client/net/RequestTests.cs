@@ -105,24 +105,46 @@ public class RequestTests : OnlineTest
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Different_requests_made_together_each_hear_their_own_answer(bool timesOut)
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Different_requests_made_together_each_hear_their_own_answer(int timeOuts)
     {
         LogIn();
         var heard = new List<string>();
         var category = UGameTableManager.Instance.GetUnitTable(701)!.max_level_category_id;
         Game.RequestSummonList(answer => heard.Add($"summons {answer.GetType().Name}"), null);
+        // The second is lost while the player is still asked about the first.
+        if (timeOuts == 2)
+            Lose(new SummonListReq());
         Game.Req_UnitRatingReq(answer => heard.Add($"rating {answer.GetType().Name}"), null, category);
-        if (timesOut)
+        if (timeOuts > 0)
         {
-            AWebClientModule.instance!.client.Reset();
-            AWebClientModule.instance.OnProcessTimeOut(new SummonListReq());
+            Lose(timeOuts == 1 ? new SummonListReq() : new UnitRatingReq());
             Game.REQ_Retry();
         }
         Until(() => !Game.AwaitsAnswer);
         Assert.Equal(["summons SummonListRes", "rating UnitRatingRes"], heard);
         Assert.False(Game.IsUsingDelegate);
+    }
+
+    [Fact]
+    public void A_check_of_the_clock_leaves_a_lost_request_to_its_retry()
+    {
+        LogIn();
+        var (isSynced, isHeard) = (false, false);
+        Game.RequestSummonList(_ => isHeard = true, null);
+        Lose(new SummonListReq());
+        Game.RequestServerTime(_ => isSynced = true, null);
+        Until(() => isSynced);
+        Game.REQ_Retry();
+        Until(() => isHeard);
+    }
+
+    static void Lose(Protocol request)
+    {
+        AWebClientModule.instance!.client.Reset();
+        AWebClientModule.instance.OnProcessTimeOut(request);
     }
 
     [Fact]

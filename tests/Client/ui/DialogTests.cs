@@ -61,6 +61,19 @@ public sealed class DialogTests : MenuFixture
     }
 
     [Fact]
+    public void AQuestionAboutALostRequestOutlivesWhateverComesOverIt()
+    {
+        UISystemDialog.ShowPopupDialog_Keep("Title", "Send it again?", "Retry", "Leave", Note("again"), Note("left"));
+        Ask("Buy it?", Note("bought"));
+        UISystemDialog.ShowPopupDialog_One("Title", "Friend online", "OK", Note("read"));
+        Dialogs.oneBtn_Dialog.confirmButton.Click();
+        Assert.Equal("Send it again?", Dialogs.twoBtn_DialogEx.descLabel.Text);
+        Dialogs.CloseWindow();
+        Assert.Equal(["read", "again"], answers);
+        Assert.False(Dialogs.IsActivePopup());
+    }
+
+    [Fact]
     public void AnotherKindOfDialogHidesTheFirst()
     {
         UISystemDialog.ShowPopupDialog_One("Title", "Text", "OK", Note("read"));

@@ -129,16 +129,8 @@ sealed class GuideGame : IDisposable
         CloseMessages();
     }
 
-    void StartWorld(DateTime at)
-    {
-        World.Start(new WorldSettings { StartsAt = at, Seed = seed + (int)at.DayOfYear });
-        ULocalPlayer.Reset();
-        UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
-        Resources.Add(content);
-        Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
-        World.AddScenes(new SceneFiles());
-        SceneTexts.Find = GameText.Find;
-    }
+    void StartWorld(DateTime at) =>
+        GameWorld.Start(new WorldSettings { StartsAt = at, Seed = seed + (int)at.DayOfYear }, content);
 
     /// <summary>Plays a drive script. Messages that lie over a button are closed.</summary>
     public void Play(string script)

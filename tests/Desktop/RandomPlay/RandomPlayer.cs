@@ -188,16 +188,7 @@ sealed class RandomPlayer : IDisposable
 
     void OnServer(Action<Call> act) => server.Game.Run(() => act(new Call(server.Game, server.Game.Store.FindAccount(name)!)));
 
-    void StartWorld(DateTime at)
-    {
-        World.Start(new WorldSettings { StartsAt = at, Seed = chance.Next() });
-        ULocalPlayer.Reset();
-        UGameTableManager.Instance = new UGameTableManager(new ResourceTables());
-        Resources.Add(content);
-        Resources.Add(new FolderSource(Checkout.Path("content"), "scenes", "templates"));
-        World.AddScenes(new SceneFiles());
-        SceneTexts.Find = GameText.Find;
-    }
+    void StartWorld(DateTime at) => GameWorld.Start(new WorldSettings { StartsAt = at, Seed = chance.Next() }, content);
 
     void StartGame()
     {

@@ -34,9 +34,10 @@ public sealed partial class UISystemDialog : IEndsWithSession
         instance.ShowWaitIndicator(false);
     }
 
-    /// <summary>Hides the indicator: no answer of the ended session will come.</summary>
+    /// <summary>No answer of the ended session will come, so nothing waits for one, and no question about it is asked again.</summary>
     public void EndSession()
     {
+        postponed.Clear();
         addDelayUICount = 0;
         ShowWaitIndicator(false);
     }

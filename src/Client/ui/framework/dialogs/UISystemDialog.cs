@@ -33,6 +33,8 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     UIDialog? currentDialog;
     Action? onBack,
         showAgain;
+    readonly Stack<Action> postponed = new();
+    bool mustBeAnswered;
 
     /// <summary>Sent by every scene that begins anew. An open dialog stays: it waits for its answer.</summary>
     public void PostAwake()
@@ -123,7 +125,10 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         Action? cancelled = null
     ) => instance?.Ask(instance.twoBtn_DialogEx, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
 
-    /// <summary>For a no that can't be taken back: only its own button says it, while the cross and the back key say yes.</summary>
+    /// <summary>
+    /// For a no that can't be taken back: only its own button says it, while the cross and the back key say yes. Whatever is shown
+    /// over it only puts it off.
+    /// </summary>
     public static void ShowPopupDialog_Keep(
         GameText title,
         GameText text,
@@ -131,7 +136,13 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         GameText drop,
         Action kept,
         Action dropped
-    ) => instance?.Show(instance.twoBtn_DialogEx, title.Shown, text.Shown, keep.Shown, drop.Shown, kept, dropped, kept, kept);
+    )
+    {
+        if (instance is not { } dialogs)
+            return;
+        dialogs.Show(dialogs.twoBtn_DialogEx, title.Shown, text.Shown, keep.Shown, drop.Shown, kept, dropped, kept, kept);
+        dialogs.mustBeAnswered = true;
+    }
 
     /// <summary>Its cross answers nothing; the back key runs the last action.</summary>
     public static void ShowPopupDialog_Three(
@@ -175,18 +186,28 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
 
     void Inform(string title, string text, string button, Action? confirmed)
     {
-        if (currentDialog.Lives())
-            confirmed ??= currentDialog == oneBtn_Dialog ? onBack : AskAgain(showAgain, bWaitPopupDialog);
+        if (currentDialog.Lives() && confirmed == null)
+        {
+            if (currentDialog == oneBtn_Dialog)
+                confirmed = onBack;
+            else
+                PutOff(); // something may wait for the question's answer
+        }
         Show(oneBtn_Dialog, title, text, button, "", confirmed, null, null, confirmed);
     }
 
-    /// <summary>A notice that comes while a question is open only puts it off: something may wait for its answer.</summary>
-    Action AskAgain(Action? question, bool isAwaited) =>
-        () =>
+    /// <summary>The open question is asked again when those that now come over it are answered.</summary>
+    void PutOff()
+    {
+        var (question, isAwaited, isKept) = (showAgain, bWaitPopupDialog, mustBeAnswered);
+        postponed.Push(() =>
         {
             question?.Invoke();
             bWaitPopupDialog = isAwaited;
-        };
+            mustBeAnswered = isKept;
+        });
+        mustBeAnswered = false;
+    }
 
     void Ask(UIDialog? dialog, string title, string text, string confirm, string cancel, Action? confirmed, Action? cancelled) =>
         Show(dialog, title, text, confirm, cancel, confirmed, cancelled, cancelled, cancelled);
@@ -205,6 +226,8 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     {
         if (!dialog.Lives())
             return;
+        if (currentDialog.Lives() && mustBeAnswered)
+            PutOff();
         if (currentDialog != dialog)
             currentDialog.Alive()?.Object.SetActive(false);
         currentDialog = dialog;
@@ -231,7 +254,10 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         SetReleasePoupID();
         bWaitPopupDialog = false;
         bWaitResultConfirmClick = confirms;
+        mustBeAnswered = false;
         then?.Invoke();
+        if (!currentDialog.Lives() && postponed.TryPop(out var question))
+            question();
     }
 
     /// <summary>Answers the open question with no, if somebody waits for that answer.</summary>
