@@ -104,6 +104,16 @@ public static class AnimSetText
         return document.Element("AnimSet") ?? new XElement("AnimSet");
     }
 
+    /// <summary>An action's object that stands alone.</summary>
+    public static XElement JsonActionAsXml(string text)
+    {
+        var action = new XElement(Action);
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text));
+        reader.Read();
+        ReadMembers(ref reader, action);
+        return action;
+    }
+
     static void ReadMembers(ref Utf8JsonReader reader, XElement parent)
     {
         while (reader.Read() && reader.TokenType == JsonTokenType.PropertyName)

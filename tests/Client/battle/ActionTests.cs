@@ -47,9 +47,9 @@ public class ActionTests : ActionFixture
         var open = new List<int>();
         for (var frame = framesAStep; frame <= 40; frame += framesAStep)
         {
-            player.IsNotifyHittable = true;
+            player.isNotifyHittable = true;
             World.Step(Frame * framesAStep);
-            if (!player.IsNotifyHittable)
+            if (!player.isNotifyHittable)
                 open.Add(frame);
         }
         Assert.Equal(expected, string.Join(' ', open));

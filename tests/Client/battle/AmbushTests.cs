@@ -33,7 +33,7 @@ public class AmbushTests : BattleFixture
     [Fact]
     public void The_shade_tints_the_leader_and_the_barrier_closes_the_way_back()
     {
-        var skin = Leader.MySkinnedMeshRenderer!.Material!;
+        var skin = Leader.mySkinnedMeshRenderer!.Material!;
         var start = Leader.ActorPosition with { Z = -2 };
         bool IsOpen() => Navigation.FindPath(Tripwire, start, []);
         Assert.True(IsOpen());

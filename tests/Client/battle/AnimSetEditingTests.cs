@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -42,6 +43,22 @@ public sealed class AnimSetEditingTests : WorldTest
         set.LoadFromFileJSON(Asset(json), false);
         Assert.Equal(actions, set.GetSequenceCount());
         Assert.Single(Log.Lines);
+    }
+
+    [Fact]
+    public void One_action_is_read_from_JSON()
+    {
+        var run = new UAnimSequence();
+        set.LoadActionSequenceJSON(
+            """
+            {"Name": "Run", "frameLength": 12, "AnimNotifyList": {"Count": 9, "NotifyList": [
+              {"NotifyType": "UNotify_Hittable", "StartFrame": 3}, {"NotifyType": "UNotify_Movable"}]}}
+            """,
+            run
+        );
+        Assert.Equal(("Run", 12, 2, 3), (run.Name, run.Data.frameLength, run.GetNotifyCount(), run.Notifies[0].StartFrame));
+        Assert.ThrowsAny<JsonException>(() => set.LoadActionSequenceJSON("""{"Name": "Walk", """, run));
+        Assert.Equal("Run", run.Name);
     }
 
     [Fact]

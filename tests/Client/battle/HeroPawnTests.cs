@@ -82,7 +82,7 @@ public class HeroPawnTests : HeroFixture
         {
             dummy.ActorPosition = place;
             Steps(2);
-            return dummy.MySkinnedMeshRenderer!.IsActive;
+            return dummy.mySkinnedMeshRenderer!.IsActive;
         }
 
         Leader.StartPickingHidden();

@@ -85,7 +85,7 @@ public class PawnTests : BattleFixture
     {
         Enter(111);
         var monster = Spawn();
-        monster.IsNotifyMoveable = true;
+        monster.isNotifyMoveable = true;
         Assert.False(monster.IsDisableMovement);
         monster.MyVuzuAI!.NextAIState = EVuzuAIState.VuzuAI_UncontrolDebuffState;
         Assert.True(monster.IsDisableMovement);

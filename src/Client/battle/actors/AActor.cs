@@ -21,13 +21,13 @@ public class AActor : Component
     public float HitRadius { get; private set; }
     public float HitHalfHeight { get; private set; }
 
-    public SkinnedRenderer? MySkinnedMeshRenderer { get; private set; }
+    public SkinnedRenderer? mySkinnedMeshRenderer { get; private set; }
 
     /// <summary>The parts without a skeleton.</summary>
     public MeshRenderer[] MyMeshRenderers { get; private set; } = [];
 
     /// <summary>What draws it: its skinned body, or without one all of its other parts.</summary>
-    public Renderer[] BodyRenderers => field ??= MySkinnedMeshRenderer is { } body ? [body] : [.. MyMeshRenderers];
+    public Renderer[] BodyRenderers => field ??= mySkinnedMeshRenderer is { } body ? [body] : [.. MyMeshRenderers];
 
     public Vector3 ActorPosition
     {
@@ -70,7 +70,7 @@ public class AActor : Component
     {
         ActorSpawnPosition = Transform.Position;
         ActorSpawnRotation = Transform.Rotation;
-        MySkinnedMeshRenderer = Below<SkinnedRenderer>();
+        mySkinnedMeshRenderer = Below<SkinnedRenderer>();
         MyMeshRenderers = [.. Object.AllBelow<MeshRenderer>()];
     }
 

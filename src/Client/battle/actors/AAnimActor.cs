@@ -20,10 +20,10 @@ public class AAnimActor : AActor
 
     /// <summary>What kind of action it plays.</summary>
     public EStateType StateType { get; internal set; }
-    public bool IsNotifyMoveable { get; set; }
-    public bool IsNotifyHittable { get; set; } = true;
-    public bool IgnoreAnimRecoil { get; set; }
-    public bool IgnoreStatusBar { get; set; }
+    public bool isNotifyMoveable { get; set; }
+    public bool isNotifyHittable { get; set; } = true;
+    public bool ignoreAnimRecoil { get; set; }
+    public bool ignoreStatusBar { get; set; }
 
     /// <summary>The present action has struck somebody.</summary>
     public bool IsHitted { get; set; }
@@ -119,7 +119,7 @@ public class AAnimActor : AActor
             visual.GetParingFXQuaternion(),
             scale
         );
-        effect?.SetLayerBelow(MySkinnedMeshRenderer?.Object.Layer ?? Object.Layer);
+        effect?.SetLayerBelow(mySkinnedMeshRenderer?.Object.Layer ?? Object.Layer);
         return effect;
     }
 
@@ -157,8 +157,8 @@ public class AAnimActor : AActor
     internal void BeginAction(EStateType state, bool isMoveable, bool isHittable)
     {
         StateType = state;
-        IsNotifyMoveable = isMoveable;
-        IsNotifyHittable = isHittable;
+        isNotifyMoveable = isMoveable;
+        isNotifyHittable = isHittable;
     }
 
     /// <summary>It is about to stand again.</summary>
@@ -239,20 +239,20 @@ public class AAnimActor : AActor
     /// <summary>Leaves an image of its pose behind, at the end of this frame or, when several wait, of a later one.</summary>
     public void OnMotionShot(SceneObject? template, float duration, Vector3 offset, Vector3 addRotation)
     {
-        if (template.Lives() && MySkinnedMeshRenderer.Lives())
+        if (template.Lives() && mySkinnedMeshRenderer.Lives())
             motionShots.Enqueue(new FMotionShotData(template, duration, offset, Angles.Turn(addRotation)));
     }
 
     void Shoot(FMotionShotData shot)
     {
-        if (!MySkinnedMeshRenderer.Lives() || MyAnimComp?.rootBone is not { } root || !shot.prefab.Lives())
+        if (!mySkinnedMeshRenderer.Lives() || MyAnimComp?.rootBone is not { } root || !shot.prefab.Lives())
             return;
         var place = root.Position;
         var pose = (root.LocalPosition, root.LocalRotation, root.LocalScale);
         // The image gets the place and turn of the root itself.
         root.LocalPosition = Vector3.Zero;
         root.LocalScale = Vector3.One;
-        var mesh = MySkinnedMeshRenderer.Bake();
+        var mesh = mySkinnedMeshRenderer.Bake();
         (root.LocalPosition, root.LocalRotation, root.LocalScale) = pose;
         if (mesh == null)
             return;
@@ -262,7 +262,7 @@ public class AAnimActor : AActor
         image.Transform.LocalScale = ActorScale;
         var renderer = image.Add<MeshRenderer>();
         renderer.Meshes = [mesh];
-        renderer.SharedMaterials = MySkinnedMeshRenderer.SharedMaterials;
+        renderer.SharedMaterials = mySkinnedMeshRenderer.SharedMaterials;
         image.Get<MotionShotComponent>()?.PlayMotionEffect(shot.duration);
     }
 }

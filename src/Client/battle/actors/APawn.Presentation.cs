@@ -102,7 +102,7 @@ public partial class APawn
             return;
         if (!IsLocalPlayer)
         {
-            if (!IgnoreAnimRecoil)
+            if (!ignoreAnimRecoil)
                 MyActorRecoil?.PlayActorRecoil();
             DrawTakeHitEffect(inFromPawn, isCritical);
         }

@@ -35,13 +35,13 @@ public partial class APawn
     public bool DisableDefaultAnim { get; set; }
 
     /// <summary>The same, said by a notify; it lasts until the default action is asked for.</summary>
-    public bool NotifyDisableDefaultAnim { get; set; }
+    public bool notifyDisableDefaultAnim { get; set; }
 
     public override float InGameActorSpeed =>
         !IgnoreInGameSpeed && UGameplayInfo.instance is { } battle ? battle.ActorSpeed : UQuorvinGameSpeed.GameSpeed;
 
     public override bool IsPlayDefaultAnimation =>
-        base.IsPlayDefaultAnimation && !DisableDefaultAnim && !NotifyDisableDefaultAnim;
+        base.IsPlayDefaultAnimation && !DisableDefaultAnim && !notifyDisableDefaultAnim;
 
     /// <summary>Instant buffs outlast this: they keep their own factor.</summary>
     void ResetSpeedRates()
@@ -90,5 +90,5 @@ public partial class APawn
             MyAnimComp?.PlayMoveAction();
     }
 
-    protected internal override void OnPlayDefaultAction() => NotifyDisableDefaultAnim = false;
+    protected internal override void OnPlayDefaultAction() => notifyDisableDefaultAnim = false;
 }

@@ -93,8 +93,8 @@ public partial class APawn : AAnimActor
         set { }
     }
     public virtual bool IsDeath => MyActorStat is { Union_HealthPoint: < 1 } && !IsPlayDeathAct;
-    public virtual bool IsTakeHittable => !IsDeath && IsNotifyHittable && !IsGhostMode;
-    public virtual bool IsDisableMovement => IsDeath || !IsNotifyMoveable;
+    public virtual bool IsTakeHittable => !IsDeath && isNotifyHittable && !IsGhostMode;
+    public virtual bool IsDisableMovement => IsDeath || !isNotifyMoveable;
 
     /// <summary>Others have to walk round it.</summary>
     public virtual bool ActiveBlocking

@@ -120,7 +120,7 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
 
     protected override void Enter_EnemyFollow(EVuzuAIState inPrevState)
     {
-        myPawnForMonster.NotifyDisableDefaultAnim = false;
+        myPawnForMonster.notifyDisableDefaultAnim = false;
         NavMovement?.SetDestination(AiCtrl.AssaultTargetPawn);
         RestartAssaultDuration();
     }

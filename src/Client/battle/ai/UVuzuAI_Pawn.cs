@@ -99,7 +99,7 @@ public class UVuzuAI_Pawn : UVuzuAI
 
     protected override void Enter_EnemyFollow(EVuzuAIState inPrevState)
     {
-        MyPawn?.NotifyDisableDefaultAnim = false;
+        MyPawn?.notifyDisableDefaultAnim = false;
         NavMovement?.SetDestination(MyPawn?.GetEnemy());
     }
 

@@ -188,7 +188,7 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
 
     protected override void Enter_EnemyFollow(EVuzuAIState inPrevState)
     {
-        Hero.NotifyDisableDefaultAnim = false;
+        Hero.notifyDisableDefaultAnim = false;
         isFirstIngnoreAuto = false;
         if (Hero.IsEnableReserveSkill)
         {

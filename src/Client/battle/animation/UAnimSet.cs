@@ -25,7 +25,12 @@ public sealed partial class UAnimSet
     public void LoadFromBinary(AnimSetData? animSetData, bool bIgnoreNotifyAssets)
     {
         isIgnoreNotifyAsset = bIgnoreNotifyAssets;
-        animSetData?.sequenceDataList.ForEach(LoadActionSequence);
+        foreach (var record in animSetData?.sequenceDataList ?? [])
+        {
+            var action = new UAnimSequence();
+            LoadActionSequence(record, action);
+            actionSequences.Add(action);
+        }
     }
 
     /// <summary>From the XML form. A notify of an unknown kind is reported and left out.</summary>
@@ -59,24 +64,34 @@ public sealed partial class UAnimSet
     {
         foreach (var element in AnimSetText.ActionsOf(set))
         {
-            var action = AnimSetText.ReadAction(element);
-            if (!isIgnoreNotifyAsset)
-                action.notifyList = AnimSetText.ReadNotifies(element, kind => Log.Warn($"found not anim notify class - {kind}"));
-            LoadActionSequence(action);
+            var action = new UAnimSequence();
+            LoadActionSequence(element, action);
+            actionSequences.Add(action);
         }
     }
 
-    void LoadActionSequence(AnimSetSequenceData record)
+    /// <summary>Reads one action from its XML form. The caller adds it to a set.</summary>
+    public void LoadActionSequence(XElement element, UAnimSequence sequence)
     {
-        var action = new UAnimSequence();
-        action.LoadAnimSequenceValue(record);
-        actionSequences.Add(action);
+        var record = AnimSetText.ReadAction(element);
+        if (!isIgnoreNotifyAsset)
+            record.notifyList = AnimSetText.ReadNotifies(element, kind => Log.Warn($"found not anim notify class - {kind}"));
+        LoadActionSequence(record, sequence);
+    }
+
+    /// <summary>Reads one action from its JSON form. A mistake throws, and leaves the action as it was.</summary>
+    public void LoadActionSequenceJSON(string json, UAnimSequence sequence) =>
+        LoadActionSequence(AnimSetText.JsonActionAsXml(json), sequence);
+
+    void LoadActionSequence(AnimSetSequenceData record, UAnimSequence sequence)
+    {
+        sequence.LoadAnimSequenceValue(record);
         if (isIgnoreNotifyAsset)
             return;
-        action.ReserveNotifyCountForLoad(record.notifyList.Count);
+        sequence.ReserveNotifyCountForLoad(record.notifyList.Count);
         foreach (var stored in record.notifyList)
             if (UAnimNotifySystem.CreateNotify(stored) is { } notify)
-                action.AddNotifyForLoad(notify);
+                sequence.AddNotifyForLoad(notify);
     }
 
     /// <summary>Appends an action that is named after its clip, with "_0" behind it as often as the name is taken.</summary>

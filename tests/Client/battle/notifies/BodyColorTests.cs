@@ -15,7 +15,7 @@ public class BodyColorTests : NotifyFixture
         Resources.Add(new MemorySource(("materials/glow.xml", "<material shader='Additive' />")));
     }
 
-    static Material Skin => Leader.MySkinnedMeshRenderer!.Material!;
+    static Material Skin => Leader.mySkinnedMeshRenderer!.Material!;
     static UGameplayResourceDatas Tuning => Battle.gameplayRes;
 
     /// <param name="requests">In their order; a minus takes one back.</param>
@@ -51,7 +51,7 @@ public class BodyColorTests : NotifyFixture
         const int Giant = 17435;
         var boss = Spawn(Giant, ahead: 20);
         HoldStill();
-        var skin = boss.MySkinnedMeshRenderer!.Material!;
+        var skin = boss.mySkinnedMeshRenderer!.Material!;
         var picture = skin.MainPicture;
         boss.TakeHitMaterialColor(isCritical: false);
         Assert.NotNull(picture);
@@ -88,9 +88,9 @@ public class BodyColorTests : NotifyFixture
         Assert.Equal(Tuning.revSkill_RimColor, Skin.GetColor("_Rim_Color"));
 
         Leader.MyActorMatColor!.PushHiddenMesh();
-        Assert.False(Leader.MySkinnedMeshRenderer!.Enabled);
+        Assert.False(Leader.mySkinnedMeshRenderer!.Enabled);
         Leader.MyActorMatColor.PreStart_InitializeCSV();
-        Assert.Equal((Color.White, 0, true), (Skin.Color, Skin.GetFloat("_Rim_Amp"), Leader.MySkinnedMeshRenderer.Enabled));
+        Assert.Equal((Color.White, 0, true), (Skin.Color, Skin.GetFloat("_Rim_Amp"), Leader.mySkinnedMeshRenderer.Enabled));
     }
 
     [Theory]

@@ -78,7 +78,7 @@ public class HitNotifyTests : NotifyFixture
         var monster = Still();
         var root = monster.Object.Child(tuning.recoilBoneName)!.Transform;
         Open(blow);
-        Assert.Null(monster.MySkinnedMeshRenderer!.Material!.MainPicture);
+        Assert.Null(monster.mySkinnedMeshRenderer!.Material!.MainPicture);
         Assert.Contains(Effects.Root.Children, effect => effect.Name.StartsWith("hit_light"));
         Steps(1, 0.02);
         Assert.Equal(0.6f, Leader.RateStiffenSpeed, 0.001f);
@@ -88,7 +88,7 @@ public class HitNotifyTests : NotifyFixture
         Steps(6, 0.02);
         Assert.Equal((1, false), (Leader.RateStiffenSpeed, monster.MyActorRecoil!.IsPlayingRecoil));
         Assert.Equal(1, root.LocalScale.X, 0.1f);
-        Assert.NotNull(monster.MySkinnedMeshRenderer.Material.MainPicture);
+        Assert.NotNull(monster.mySkinnedMeshRenderer.Material.MainPicture);
     }
 
     [Theory]

@@ -138,12 +138,12 @@ public class PawnNotifyTests : NotifyFixture
         RunUntil(() => Hero(5).ReserveSkill(ESkillEnumType.ChainSkill, false), 10);
         RunUntil(() => Hero(5).IsActiveSkill, 10);
         Run(0.2);
-        Assert.Equal((hasCinema, hasCinema), (Battle.isChainSkillCamera, !monster.MySkinnedMeshRenderer!.Enabled));
+        Assert.Equal((hasCinema, hasCinema), (Battle.isChainSkillCamera, !monster.mySkinnedMeshRenderer!.Enabled));
         if (skips)
             Battle.localCamera!.CameraAnimMod.SkipChainSkillCamera();
 
         RunUntil(() => stat.HealthPoint < stat.HealthPointMax, 3);
-        Assert.True(monster.MySkinnedMeshRenderer.Enabled);
+        Assert.True(monster.mySkinnedMeshRenderer.Enabled);
         RunUntil(() => Clock.Scale < 1, 1);
         RunUntil(() => !Battle.isTagChainSkill, 8);
         Assert.Equal(1, Clock.Scale);

@@ -6,22 +6,22 @@ namespace Kestrin.Client.Battle;
 
 public sealed class UNotify_Hittable : UAnimNotify<NotifyHittable>
 {
-    public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) => owner.IsNotifyHittable = true;
+    public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) => owner.isNotifyHittable = true;
 }
 
 public sealed class UNotify_NotHittable : UAnimNotify<NotifyNotHittable>
 {
-    public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) => owner.IsNotifyHittable = false;
+    public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) => owner.isNotifyHittable = false;
 }
 
 public sealed class UNotify_Movable : UAnimNotify<NotifyMovable>
 {
-    public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) => owner.IsNotifyMoveable = true;
+    public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) => owner.isNotifyMoveable = true;
 }
 
 public sealed class UNotify_NotMovable : UAnimNotify<NotifyNotMovable>
 {
-    public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) => owner.IsNotifyMoveable = false;
+    public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) => owner.isNotifyMoveable = false;
 }
 
 public sealed class UNotify_State : UAnimNotify<NotifyState>
@@ -29,8 +29,8 @@ public sealed class UNotify_State : UAnimNotify<NotifyState>
     public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame)
     {
         owner.StateType = Data.stateType;
-        owner.IgnoreAnimRecoil = Data.ignoreRecoil;
-        owner.IgnoreStatusBar = Data.ignoreStatusBar;
+        owner.ignoreAnimRecoil = Data.ignoreRecoil;
+        owner.ignoreStatusBar = Data.ignoreStatusBar;
     }
 }
 
@@ -43,7 +43,7 @@ public sealed class UNotify_HiddenCHA : UAnimNotify<NotifyHiddenCHA>
 
     static void Show(AAnimActor owner, bool on)
     {
-        if (owner.MySkinnedMeshRenderer is { } body)
+        if (owner.mySkinnedMeshRenderer is { } body)
             body.Enabled = on;
     }
 }
@@ -52,7 +52,7 @@ public sealed class UNotify_HiddenCHA : UAnimNotify<NotifyHiddenCHA>
 public sealed class UNotify_IgnoreIdle : UAnimNotify<NotifyIgnoreIdle>
 {
     public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame) =>
-        LivingPawn(owner)?.NotifyDisableDefaultAnim = true;
+        LivingPawn(owner)?.notifyDisableDefaultAnim = true;
 }
 
 /// <summary>Others walk through the pawn while the window is open.</summary>

@@ -92,7 +92,7 @@ public sealed class UIMonsterStatusBar : Component
     }
 
     bool IsWorthShowing(APawn monster) =>
-        monster is { IgnoreStatusBar: false, IsGhostMode: false }
+        monster is { ignoreStatusBar: false, IsGhostMode: false }
         && UGameplayInfo.instance is { isTagChainSkill: false } battle
         && battle.GetLocalLeaderRemote().Alive() is { } leader
         && UGameStatices.GetDistance2D(leader.ActorPosition, monster.ActorPosition) < showDist;
