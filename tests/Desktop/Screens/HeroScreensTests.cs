@@ -127,6 +127,40 @@ public sealed class HeroScreensTests : ScreenTest
     }
 
     [Fact]
+    public void WindowsTellOfTheTeamAndOfWhatOthersDoWithAHero()
+    {
+        Open("HeroManagement1", progress: 20051);
+        Play(
+            """
+            wait teamFightingPowerLabel
+            sleep 0.5
+            click teamInform
+            wait TeamInfomationWindow
+            sleep 1
+            expect not Cooldown
+            click card
+            expect Cooldown
+            key escape
+            sleep 0.5
+            click Versus
+            expect No leader yet, so no leader skill.
+            key escape
+            sleep 0.5
+            click leader
+            wait titleButton
+            click evaluteButton
+            wait EvaluateWindow
+            sleep 0.5
+            click places
+            expect Guild raid
+            click orbs
+            expect Updated
+            expect not Guild raid
+            """
+        );
+    }
+
+    [Fact]
     public void OnlyWhoFitsComesIntoATeam()
     {
         Open(

@@ -74,13 +74,23 @@ public sealed class UIUnitInformation : UIBaseCtrl
     {
         HeroRating.Hide(evaluationTypeObj);
         if (Row is { ExclusiveType: EXCLUSIVE_TYPE.None } row)
-            UGameProtocol.instance.Req_UnitRatingReq(SuccessConnectServer_UnitRating, null, row.max_level_category_id);
+            UGameProtocol.instance.Req_UnitRatingReq(
+                SuccessConnectServer_UnitRating,
+                FailConnectServer_UnitRating,
+                row.max_level_category_id
+            );
     }
 
     void SuccessConnectServer_UnitRating(object response)
     {
         if (this.Lives() && response is UnitRatingRes votes && votes.UnitCateID == Row?.max_level_category_id)
             SetUnitRating(votes.VoteGoodCount, votes.VoteBadCount);
+    }
+
+    void FailConnectServer_UnitRating()
+    {
+        if (this.Lives())
+            HeroRating.Hide(evaluationTypeObj);
     }
 
     public void SetUnitRating(int good, int bad) => HeroRating.Show(evaluationTypeObj, evaluationPercentLabel, good, bad);

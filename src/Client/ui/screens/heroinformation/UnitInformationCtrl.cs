@@ -181,6 +181,8 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
     public void OnUnitLockBtn(bool inIsLock)
     {
         if (Player.currentNetworkType == EUnitNetworkType.Player)
-            UGameProtocol.instance.Req_UnitLockReq(ReDrawRunningPlayerResource, null, CurrentTargetUnitNO, inIsLock);
+            UGameProtocol.instance.Req_UnitLockReq(SuccessConnectServer_UnitLock, null, CurrentTargetUnitNO, inIsLock);
     }
+
+    void SuccessConnectServer_UnitLock() => ReDrawRunningPlayerResource();
 }

@@ -26,29 +26,32 @@ public sealed class EvaluateCtrl : UIBaseCtrl
     public ClipPlayer goodVoteAnimRoot,
         badVoteAnimRoot;
 
+    UNetworkUnitData? unitData;
     int category;
     Vote own;
     DateTime votedAt;
 
     public void Make(UNetworkUnitData hero, int inCategory)
     {
+        unitData = hero;
         category = inCategory;
         Show(Vote.None, 0, 0);
-        // One request at a time.
-        UGameProtocol.instance.Req_UnitRatingReq(
-            answer =>
-            {
-                Take(answer);
-                if (this.Lives())
-                    commentBoardCtrl.SetCommentBoard(hero, category);
-            },
-            null,
-            category
-        );
+        ServerConnect();
+    }
+
+    public void ServerConnect() => UGameProtocol.instance.Req_UnitRatingReq(SuccessConnectServer_UnitRating, null, category);
+
+    /// <summary>The comments come after the votes: one request at a time.</summary>
+    void SuccessConnectServer_UnitRating(object response)
+    {
+        Take(response);
+        if (this.Lives() && unitData != null)
+            commentBoardCtrl.SetCommentBoard(unitData, category);
     }
 
     public override void OnDisabled()
     {
+        unitData = null;
         category = 0;
         votedAt = default;
         HideEffects();

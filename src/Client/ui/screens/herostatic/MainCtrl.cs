@@ -20,7 +20,9 @@ public sealed class MainCtrl : UIWindowCtrl
     public Toggle[] topToggle;
     public UICharacterStatInform selectUnitInfo;
     public EvaluateCtrl evaluateCtrl;
-    public StatisticsCtrl statisticsCtrl;
+    public HeroStatic heroStatic;
+    public HeroOrbStatic heroOrbStatic;
+    public HeroEmblemStatic heroEmblemStatic;
     public Camera rootCamera;
     public Panel rootPanel;
 
@@ -53,16 +55,16 @@ public sealed class MainCtrl : UIWindowCtrl
         rootPanel.Depth = depth;
     }
 
-    /// <summary>Every tab asks the server anew each time.</summary>
     void ChangeView(TOP_TOGGLE tab)
     {
-        evaluateCtrl.Object.SetActive(tab == TOP_TOGGLE.HeroVote);
-        statisticsCtrl.Object.SetActive(tab != TOP_TOGGLE.HeroVote);
+        UIBaseCtrl[] contentsRoot = [evaluateCtrl, heroStatic, heroOrbStatic, heroEmblemStatic];
+        foreach (var (place, contents) in contentsRoot.Index())
+            contents.Object.SetActive(place == (int)tab);
         if (selectUnitInfo.UnitTable is not { } row)
             return;
-        if (tab == TOP_TOGGLE.HeroVote)
-            evaluateCtrl.Make(UnitData!, row.max_level_category_id);
+        if (contentsRoot[(int)tab] is StatisticsTab statistics)
+            statistics.Make(row.max_level_category_id);
         else
-            statisticsCtrl.Make(tab, row.max_level_category_id);
+            evaluateCtrl.Make(UnitData!, row.max_level_category_id);
     }
 }

@@ -1,5 +1,3 @@
-using Kestrin.Client.TeamSetting;
-using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -11,27 +9,13 @@ namespace Kestrin.Client.TeamInformation;
 /// </summary>
 public sealed class MainCtrl : UIWindowCtrl
 {
-    const double CountTime = 0.7; // seconds
-
     public Toggle[] topToggle;
-    public UITeamSettingInform teamSettingInform;
-    public Label teamFightingPowerLabel,
-        teamAmountHpLabel,
-        teamAmountDefenseLabel,
-        teamAmountResUpLabel;
-
-    /// <summary>How hard the team hits heroes of a battle style.</summary>
-    public Label teamAmountBattleTypeAttackLabel,
-        teamAmountBattleTypeDefenseLabel,
-        teamAmountBattleTypeSupportLabel;
-
-    static UNetworkPlayerData Account => Player.netPlayerData;
-
-    static bool IsVersus => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.PVPInterMission;
+    public TeamInfoCtrl teamInfoCtrl;
 
     public override void OnStarted()
     {
-        var (teams, shown) = IsVersus
+        var isPVPMode = CommonSceneManager.Instance.CurrentActiveScene() == SceneName.PVPInterMission;
+        var (teams, shown) = isPVPMode
             ? (VersusTeams(), Player.selectedPVPTeamInfoType)
             : (StageTeams(), Player.selectedTeamInfoType);
         for (var i = 0; i < topToggle.Length; i++)
@@ -45,7 +29,7 @@ public sealed class MainCtrl : UIWindowCtrl
             toggle.Changed.Set(() =>
             {
                 if (toggle.Value)
-                    MakeContents(team);
+                    teamInfoCtrl.MakeContents(team, isPVPMode);
             });
             toggle.Value = team == shown;
         }
@@ -77,42 +61,4 @@ public sealed class MainCtrl : UIWindowCtrl
             (eTeamType.PVP_DEFENSE + (byte)league, TextKey.DefenseTeam),
         ];
     }
-
-    static UNetworkTeamData TeamOf(eTeamType type) =>
-        type <= eTeamType.STAGE_6 ? Player.GetCurrentNetWorkTypeInTeamData((ETeamArray)type)
-        : IsVersus ? Player.GetTeamDataFromType(type)
-        : Player.GetNetPlayerPVPTeamData();
-
-    void MakeContents(eTeamType type)
-    {
-        StopAllTasks();
-        var units = TeamOf(type).AllUnitNos.Select(Player.GetCurrentNetWorkTypeInUnitData).ToArray();
-        teamSettingInform.SettingTeamSettingInform(units);
-        // The tag hero doesn't count.
-        var team = units
-            .Take((int)ETeamSlotType.TeamSlot_TagForLeader)
-            .OfType<UNetworkUnitData>()
-            .Select(unit => (unit, Values: HeroValues.Of(unit)))
-            .ToList();
-        Count(teamFightingPowerLabel, GetUpdatedTeamFightingPower([.. units]));
-        Count(teamAmountHpLabel, team.Sum(hero => (int)hero.Values.Health.Total));
-        Count(teamAmountDefenseLabel, team.Count == 0 ? 0 : team.Sum(hero => (int)hero.Values.Defence.Total) / team.Count);
-        Count(teamAmountResUpLabel, team.Sum(hero => (int)MathF.Round(hero.Values.Resistance)), "%");
-        Count(teamAmountBattleTypeAttackLabel, AttackOn(EUnitBattleStyleType.Attack));
-        Count(teamAmountBattleTypeDefenseLabel, AttackOn(EUnitBattleStyleType.Defence));
-        Count(teamAmountBattleTypeSupportLabel, AttackOn(EUnitBattleStyleType.Support));
-
-        int AttackOn(EUnitBattleStyleType other) =>
-            (int)
-                team.Sum(hero =>
-                    hero.Values.Attack.Total
-                    * UGameStatices.GetAttributeDamageRate(
-                        (EUnitBattleStyleType)(Tables.GetUnitTable(hero.unit.unitTableID)?.battle_type ?? 0),
-                        other
-                    )
-                );
-    }
-
-    void Count(Label? label, int value, string unit = "") =>
-        StartTask(CountUp(0, value, CountTime, shown => Write(label, $"{shown:N0}{unit}")));
 }

@@ -11,8 +11,9 @@ public sealed class UITitleScrollItem : UIBaseCtrl
     public UITitleItemInform titleItemInform;
     public UICharacterStatInform equipUnitInform;
 
-    /// <summary>Chosen; worn by the book's hero; not earned yet.</summary>
+    /// <summary>Chosen; worn by the book's hero, whose portrait then has a frame; not earned yet.</summary>
     public SceneObject object_SelectMark,
+        object_EquipMark,
         applyIcon,
         object_LockMark;
 
@@ -23,7 +24,8 @@ public sealed class UITitleScrollItem : UIBaseCtrl
     Action<int>? click;
     bool isLockTitleItem;
 
-    public UTable_UnitTitle? Title { get; private set; }
+    public UTable_UnitTitle Title { get; private set; } = null!;
+    public int TitleItemID => Title.id;
 
     public void SetUnitTitleItem(UTable_UnitTitle title, Action<int> onClick)
     {
@@ -32,14 +34,22 @@ public sealed class UITitleScrollItem : UIBaseCtrl
         titleItemInform.MakeSlot(title.id);
     }
 
+    /// <param name="hero">For whom the book is open.</param>
     public void SetTitleItemInform(long hero)
     {
-        var account = Player.netPlayerData;
-        var owned = account.FindTitleItem(Title!.id);
-        isLockTitleItem = owned == null;
-        var isEarned = isLockTitleItem && IsEarned(Title.id);
-        label_AcquireDec.Text = Tables.GetGameStringTableText(isEarned ? TextKey.TitleWaits : Title.title_condition_string_id);
         SetSelectMark(false);
+        SetEquipMark(false);
+        SetTitmeItemLock(hero);
+    }
+
+    /// <summary>Shows who wears the title, or how it is earned.</summary>
+    void SetTitmeItemLock(long hero)
+    {
+        var account = Player.netPlayerData;
+        var owned = account.FindTitleItem(TitleItemID);
+        isLockTitleItem = owned == null;
+        var isEarned = isLockTitleItem && IsEarned(TitleItemID);
+        label_AcquireDec.Text = Tables.GetGameStringTableText(isEarned ? TextKey.TitleWaits : Title.title_condition_string_id);
         ShowAcquire(isEarned);
         object_LockMark.SetActive(isLockTitleItem);
         titleItemInform.SetDim(isLockTitleItem);
@@ -54,6 +64,8 @@ public sealed class UITitleScrollItem : UIBaseCtrl
 
     public void SetSelectMark(bool isActive) => object_SelectMark.SetActive(isActive);
 
+    public void SetEquipMark(bool isActive) => object_EquipMark.SetActive(isActive);
+
     void ShowAcquire(bool isShown)
     {
         object_Acquire.SetActive(isShown);
@@ -63,7 +75,7 @@ public sealed class UITitleScrollItem : UIBaseCtrl
     public void OnClickItem()
     {
         if (!isLockTitleItem)
-            click?.Invoke(Title!.id);
+            click?.Invoke(TitleItemID);
     }
 
     public void OnAcquireBtn()

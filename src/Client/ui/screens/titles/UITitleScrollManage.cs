@@ -14,7 +14,7 @@ public sealed class UITitleScrollManage : UIBaseCtrl
 
     readonly List<UITitleScrollItem> items = [];
 
-    public void Init(Action<int> onClick)
+    public void CreateTitleItem(Action<int> onClick)
     {
         var titles = Tables.GetUnitTitleTableList();
         foreach (var title in titles.Skip(items.Count))
@@ -23,28 +23,30 @@ public sealed class UITitleScrollManage : UIBaseCtrl
             item.SetUnitTitleItem(title, onClick);
             items.Add(item);
         }
-        countLabel.Text = $"{Player.netPlayerData.titleDatas.Count}/{titles.Count}";
-        SortItem(ETitleSortType.Acquire);
-        titleScrollItemSort.ShowOrder(ETitleSortType.Max);
+        titleScrollItemSort.SetScrollList(items);
+        titleScrollItemSort.SortItem(ETitleSortType.Acquire);
+        titleScrollItemSort.SortItem(ETitleSortType.Max);
+        SetCount(titles.Count);
     }
+
+    void SetCount(int inMaxCount) => countLabel.Text = $"{Player.netPlayerData.titleDatas.Count}/{inMaxCount}";
 
     /// <summary>The grid places its rows by their names.</summary>
-    public void SortItem(ETitleSortType order)
+    public void Reposition()
     {
-        var place = 0;
-        foreach (var title in TitleOrder.Sort(items.Select(item => item.Title!), order))
-            items.Find(item => item.Title == title)!.Name = $"{++place:0000}title";
         grid.Reposition();
         scrollView.ResetPosition();
-        titleScrollItemSort.ShowOrder(order);
     }
 
-    public void SetSelectMark(int inTitleItemID)
-    {
-        foreach (var item in items)
-            item.SetSelectMark(item.Title!.id == inTitleItemID);
-    }
+    public void OnBtnSort() => titleScrollItemSort.ShowWindow(items);
 
+    UITitleScrollItem? FindTitleItem(int inTitleItemID) => items.Find(item => item.TitleItemID == inTitleItemID);
+
+    public void SetSelectMark(int inTitleItemID, bool inIsActive) => FindTitleItem(inTitleItemID)?.SetSelectMark(inIsActive);
+
+    public void SetEquipMark(int inTitleItemID, bool inIsActive) => FindTitleItem(inTitleItemID)?.SetEquipMark(inIsActive);
+
+    /// <summary>As the account has it now, without marks.</summary>
     /// <param name="hero">For whom the book is open.</param>
     public void ReflashScrollItemInform(long hero)
     {

@@ -35,7 +35,7 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
     public void SetUnitTitle(long inUnitNo)
     {
         unitData = Account.FindUnitData(inUnitNo);
-        titleScrollManage.Init(OnClickScrollItem);
+        titleScrollManage.CreateTitleItem(OnClickScrollItem);
         Refresh();
     }
 
@@ -52,6 +52,7 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
         equipObject.SetActive(hero.EquipTitle != 0);
         unequipObject.SetActive(hero.EquipTitle == 0);
         titleScrollManage.ReflashScrollItemInform(hero.unitNo);
+        titleScrollManage.SetEquipMark(hero.EquipTitle, true);
         SetDisableButtonMark();
     }
 
@@ -72,9 +73,10 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
     {
         if (inTitleItemID == currentSelectTitleID || inTitleItemID == unitData!.EquipTitle)
             return;
+        titleScrollManage.SetSelectMark(currentSelectTitleID, false);
         currentSelectTitleID = inTitleItemID;
         compareInform.SetCharacterCompareStatByData(unitData.Preview(title: inTitleItemID), unitData);
-        titleScrollManage.SetSelectMark(inTitleItemID);
+        titleScrollManage.SetSelectMark(inTitleItemID, true);
         SetDisableButtonMark();
     }
 

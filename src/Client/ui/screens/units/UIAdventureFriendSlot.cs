@@ -2,13 +2,20 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Units;
 
+/// <summary>The heroes that a friend offers.</summary>
+public enum EUnitSlot
+{
+    Slot_1,
+    Slot_2,
+    Slot_3,
+    Max,
+}
+
 /// <summary>A friend who can lend a hero for a stage: up to three, as many as the friendship's rank allows.</summary>
 public sealed class UIAdventureFriendSlot : Component
 {
     /// <summary>The rank of the built-in friend, and of one whose rank the table lacks.</summary>
     const int experienceFixedTableID = 5;
-
-    const int Places = 3;
 
     public Label label_FriendLevel,
         label_FriendName;
@@ -17,12 +24,14 @@ public sealed class UIAdventureFriendSlot : Component
     /// <summary>Covers a friend who has helped today.</summary>
     public SceneObject object_DisableFriendMark;
     public SceneObject selectMark;
+
+    /// <summary>By <see cref="EUnitSlot"/>.</summary>
     public UICharacterStatInform[] unitInforms;
 
-    /// <summary>The list's owner binds these.</summary>
+    /// <summary>By <see cref="EUnitSlot"/>. The list's owner binds them.</summary>
     public Button[] unitButtons;
 
-    /// <summary>For each hero: chosen, not available, in the team.</summary>
+    /// <summary>By <see cref="EUnitSlot"/>: chosen, not available, in the team.</summary>
     public SceneObject[] object_SelectMarks,
         object_DisableMarks,
         object_ResistMarks;
@@ -36,8 +45,8 @@ public sealed class UIAdventureFriendSlot : Component
     public bool UseFriendUnit { get; private set; }
 
     /// <summary>0 for a place without a hero.</summary>
-    public long[] friendSlotUnitNOs { get; } = new long[Places];
-    public bool[] isAbleSelectUnits { get; } = new bool[Places];
+    public long[] friendSlotUnitNOs { get; } = new long[(int)EUnitSlot.Max];
+    public bool[] isAbleSelectUnits { get; } = new bool[(int)EUnitSlot.Max];
 
     /// <summary>The hero that the list's owner has chosen in this row.</summary>
     public long selectFriendUnitNo { get; set; }
@@ -58,8 +67,8 @@ public sealed class UIAdventureFriendSlot : Component
         label_FriendName.Text = friend.userNick;
         Tables.GetGameImgTable(rank?.grade_icon ?? 0)?.SettingSpriteImg(sprite_FriendRank);
         object_DisableFriendMark.SetActive(UseFriendUnit);
-        for (var place = 0; place < Places; place++)
-            ShowHero(place, rank?.leader_open ?? 0);
+        for (var slot = EUnitSlot.Slot_1; slot < EUnitSlot.Max; slot++)
+            ShowHero((int)slot, rank?.leader_open ?? 0);
     }
 
     void ShowHero(int place, int openPlaces)

@@ -83,10 +83,13 @@ public abstract partial class StageTeamStep : IHeroDrag
         Player.isLoadedLobbyUnit = false;
         ResetDragState();
         if (Team.AllUnitNos.Any(unit => unit != 0))
-            Save(_ => { });
+            Save(_ => { }, ResponseChangeTeamSuccess);
         else
             UISystemDialog.ShowSlideMessage(TextKey.Error_NotSetLeader);
     }
+
+    /// <summary>The server knows the chosen team. A move that has begun meanwhile goes on.</summary>
+    void ResponseChangeTeamSuccess() => ShowTeam();
 
     /// <summary>Nothing is being moved any more, and the team is shown as it is.</summary>
     public void ResetDragState()
@@ -94,11 +97,16 @@ public abstract partial class StageTeamStep : IHeroDrag
         dragUnitInform.InitInform();
         dragSelectUnitSlotType = TeamSlot_INVALID;
         isChangeTeamStarted = false;
-        SetTeamUnitData();
-        teamSettingInform.SettingTeamSettingInform(currentTeamUnitDatas, selectStageSlot.StageID);
+        ShowTeam();
         teamSettingInform.DisableSelectMark();
         foreach (var place in teamSettingInform.Slots)
             place.InitDragEvent();
+    }
+
+    void ShowTeam()
+    {
+        SetTeamUnitData();
+        teamSettingInform.SettingTeamSettingInform(currentTeamUnitDatas, selectStageSlot.StageID);
         UpdateTeamFightingPower(currentTeamUnitDatas, teamFightingPowerLabel);
         MakeContents(currentTeamUnitDatas, selectStageSlot);
     }
@@ -229,9 +237,9 @@ public abstract partial class StageTeamStep : IHeroDrag
     }
 
     /// <summary>After a refusal the old team is shown again.</summary>
-    void Save(Action<UNetworkTeamData> change)
+    void Save(Action<UNetworkTeamData> change, Action? done = null)
     {
         Player.isLoadedLobbyUnit = false;
-        TeamUpdate.Send(Team, TeamUpdate.TypeOf(currentSelectTeam), change, ResetDragState, ResetDragState);
+        TeamUpdate.Send(Team, TeamUpdate.TypeOf(currentSelectTeam), change, done ?? ResetDragState, ResetDragState);
     }
 }
