@@ -1,5 +1,6 @@
 using Kestrin.Client;
 using Kestrin.Client.Battle;
+using Kestrin.Client.Chat;
 using Kestrin.Client.Preview;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -108,6 +109,7 @@ public sealed class LobbyTests : ScreenTest
     {
         Play(Greeting);
         var own = Heroes;
+        Play("click chattingBtn\nsleep 0.5\nclick channelSelectButton\nsleep 0.3");
         Visits.VisitLobby(Neighbours.Of(Server.Game.Store).Steps.Keys.Last());
         Play(
             """
@@ -118,6 +120,7 @@ public sealed class LobbyTests : ScreenTest
             """
         );
         Assert.Equal(EUnitNetworkType.Friend, Player.currentNetworkType);
+        Assert.False(UIChattingManager.instance!.IsOpen);
         Assert.NotEqual(own, Heroes);
         Play(
             """

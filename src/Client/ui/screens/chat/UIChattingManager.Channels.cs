@@ -12,6 +12,9 @@ public sealed partial class UIChattingManager
     public SceneObject channelSelectRoot;
     public Button[] channelGroupBtn;
 
+    /// <summary>Behind the buttons of the groups, and as high as they need.</summary>
+    public Widget groupsPlate;
+
     /// <summary>Takes the place of the message's entry.</summary>
     public TextInput channelInput;
 
@@ -44,8 +47,11 @@ public sealed partial class UIChattingManager
     /// <summary>Groups without a server can't be chosen.</summary>
     void ShowGroups()
     {
+        const int Title = 68,
+            Line = 58;
         for (var i = 0; i < channelGroupBtn.Length; i++)
             channelGroupBtn[i].Object.SetActive(Chat?.GetServerInfoFromChannel(i * ChannelsOfGroup + 1) != null);
+        groupsPlate.Height = Title + Line * channelGroupBtn.Count(button => button.Object.ActiveSelf);
     }
 
     public void OnBtnSelectGroup(ChannelSelectData data)

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Chat;
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
@@ -10,6 +11,9 @@ public sealed class BuddySceneCtrl : LobbySceneCtrl
     protected override IEnumerator SetUp()
     {
         UISystemDialog.ShowDelayUI(true);
+        // The visit may have begun there. Closing it has perhaps only closed what lay above it.
+        if (UIChattingManager.instance is { IsOpen: true } chat)
+            chat.OnCloseBtn();
         Lobby.SwapLobby(MainCtrl.LOBBY_TYPE.Buddy);
         Lobby.SetHeroSpawnPoints();
         Lobby.SetFriendHeroList();
