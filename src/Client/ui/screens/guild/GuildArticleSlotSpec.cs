@@ -9,6 +9,9 @@ namespace Kestrin.Client.Guild;
 /// <summary>Something that a member of the guild said, or that happened in it.</summary>
 public sealed class GuildArticleSlotSpec : UIBaseCtrl
 {
+    /// <summary>What a character takes of a bubble's width.</summary>
+    public const int BG_SPRITE_CHAR_WIDTH = 20;
+
     // What a member has said, by the writer's position.
     public Label articleMasterLabel,
         articleSecondLabel,

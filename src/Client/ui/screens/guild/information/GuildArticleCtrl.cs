@@ -1,3 +1,4 @@
+using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Guild.GuildParts;
@@ -44,6 +45,16 @@ public sealed class GuildArticleCtrl : GuildWindowCtrl
             guildMainCtrl.PlayerGuildInfo.GuildNo
         );
     }
+
+    /// <summary>
+    /// Ends after a frame without a request: the board loads when it opens, at its button and after writing, never by itself.
+    /// </summary>
+    public IEnumerator RequestLoadArticleLoof()
+    {
+        yield return null;
+    }
+
+    public void StopArticleLoof() => StopTask(nameof(RequestLoadArticleLoof));
 
     public void ArticleReg()
     {
