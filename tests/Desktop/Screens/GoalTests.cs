@@ -367,7 +367,10 @@ public sealed class GoalTests : MapTest
     {
         Open("GoalWidgets");
         Play("click Achievement\nsleep 0.5\nexpect Clear 5 stages.\nsleep 2.5\nexpect not Clear 5 stages.");
-        Play("click All cards\nsleep 0.3\nexpect Table ID : 1\nclick closeBtn\nclick riruVivBtn\nwait shortCutBtn");
+        Play("click All cards\nsleep 0.3\nexpect Table ID : 1\nclick closeBtn\nclick riruVivBtn\nwait shortCutBtn\nsleep 0.6");
+        World.Find<Client.Assistant.MainCtrl>()!.OnBtnTest();
+        Play("sleep 0.3\nclick Tap a skill to read what it does. Hold the picture to turn it.\nsleep 1.5\nexpect Your team");
+        Assert.Equal(SceneName.Help, Shown);
         Assert.True(Player.IsRiruVivCallFromNotice);
     }
 

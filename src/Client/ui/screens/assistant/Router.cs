@@ -13,15 +13,13 @@ public sealed class MainCtrl : UIBaseCtrl
 {
     public SceneObject recommendations,
         shortcuts;
-
-    /// <summary>Only a proving scene has one.</summary>
-    public TestRecoomend? testList;
+    public TestRecoomend testList;
 
     public void OpenWindow(POPUP_TYPE type)
     {
         if (type == POPUP_TYPE.Test)
         {
-            testList?.OpenWindow();
+            testList.OpenWindow();
             return;
         }
         recommendations.SetActive(false);
