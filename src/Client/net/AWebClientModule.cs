@@ -270,10 +270,10 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             protocol.retryReqProtocol = null;
         foreach (var screen in World.FindAll<IEndsWithSession>())
             screen.EndSession();
-        World.Destroy(World.FindByTag("LobbyMenuData"));
+        World.Find<LobbyMenuData>()?.Destroy();
         UInGamePlayerData.DestroyInGameDatas();
         Player.isAttachedGameplayCtrl = false;
-        World.Destroy(World.FindByTag("GameController"));
+        UIBaseCtrl.FindAndDestroyTaggedObject(UGameStatices.CONST_TAG_GameController);
         Player.SetLoadingToNextScene(ESceneModeType.Scene_Launcher, "");
     }
 

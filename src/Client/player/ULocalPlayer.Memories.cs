@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
@@ -21,6 +22,7 @@ public sealed partial class ULocalPlayer
     // The lobby.
     public bool isDuplicateLobbyEnter; // entered before in this run
     public bool isLoadedLobbyUnit; // its heroes stand
+    public Atmosphere? lobbyLightmapData; // its light, with the shadows on deck
     public bool visitBuddyLobby; // it is a visited friend's
     public bool bLobbyCinematicSwipeA = true; // which of the airship's two ways is next
     public bool isTouchedPackage7,

@@ -49,6 +49,13 @@ public class Atmosphere : Component
 
     public static Atmosphere? Current => active.Count > 0 ? active[^1] : null;
 
+    /// <summary>Counts again when another was enabled since. A hidden one changes nothing.</summary>
+    public void TakeOver()
+    {
+        if (active.Remove(this))
+            active.Add(this);
+    }
+
     public override void OnEnabled() => active.Add(this);
 
     public override void OnDisabled() => active.Remove(this);

@@ -74,8 +74,14 @@ public class SpriteFrames : Component
     void Find()
     {
         var atlas = Get<Sprite>()?.Atlas;
-        if (namedBy == Prefix && namedIn == atlas)
-            return;
+        if (namedBy != Prefix || namedIn != atlas)
+            FindAgain();
+    }
+
+    /// <summary>For when the atlas itself has got other sprites.</summary>
+    protected void FindAgain()
+    {
+        var atlas = Get<Sprite>()?.Atlas;
         namedBy = Prefix;
         namedIn = atlas;
         names =

@@ -36,7 +36,7 @@ public abstract class MenuFixture : WorldTest, ISceneSource
         Dialogs = root.AddWithBlanks<UISystemDialog>();
         Dialogs.oneBtn_Dialog = Dialog<UIDialog>(root);
         Dialogs.twoBtn_Dialog = Dialog<UIDialog>(root);
-        Dialogs.threeBtn_Dialog = Dialog<UIDialog>(root);
+        Dialogs.threeBtn_Dialog = Dialog<UIDialogThreeButton>(root);
         Dialogs.noTouchSprite = new SceneObject("noTouchSprite", root).Add<Sprite>();
         Dialogs.delayUI = new SceneObject("delayUI", root).Add<Sprite>();
         Dialogs.gameExitPopupCtrl = new SceneObject("exit", root).AddWithBlanks<GameExitPopupCtrl>();

@@ -132,4 +132,51 @@ public sealed class SceneTests : MenuFixture
         Dialogs.SetLinkToSceneDetail();
         Assert.Equal(("Shop", SUMMON_TYPE.Piece), (Dialogs.GetConstSceneName(), ULocalPlayer.Instance.currentSummonType));
     }
+
+    sealed class Window : UIBaseCtrl
+    {
+        public int PutAway;
+
+        public override void DeleteScene() => PutAway++;
+    }
+
+    [Fact]
+    public void TheWindowOnTopIsToldToPutItselfAway()
+    {
+        var window = new SceneObject("Window").Add<Window>();
+        var menus = UIBaseCtrl.GetLobbyMenuData();
+        menus.AddSceneStack("Lobby", new SceneObject("Other").Add<Window>());
+        menus.AddSceneStack("Help", window);
+        menus.DeleteTopScene();
+        Assert.Equal((1, 2), (window.PutAway, menus.SceneStack.Count));
+    }
+
+    [Fact]
+    public void TheLobbyGetsItsLightBack()
+    {
+        var deck = new SceneObject("Deck").Add<Atmosphere>();
+        new SceneObject("Field").Add<Atmosphere>();
+        ULocalPlayer.Instance.lobbyLightmapData = deck;
+        UIBaseCtrl.LightmapDataReconnect();
+        Assert.Same(deck, Atmosphere.Current);
+    }
+
+    [Fact]
+    public void ALockedButtonDoesItsWorkOnceItsStageIsCleared()
+    {
+        ULocalPlayer.Reset();
+        var pressed = 0;
+        var button = new SceneObject("Versus").Add<Button>();
+        button.Clicked.Set(() => pressed++);
+        Assert.False(Dialogs.CheckOpenContents(CONTENTS_LOCK.PvP, button, null));
+        button.Click();
+        Assert.Equal(0, pressed);
+
+        var tables = UGameTableManager.Instance;
+        var stage = tables.GetStageAttributeTable(tables.GetContentsLockTable((int)CONTENTS_LOCK.PvP)!.contents_open_condition)!;
+        ULocalPlayer.Instance.playerSceneData.SetClearStages(new() { [stage.stage_group_id] = stage.id });
+        Assert.True(Dialogs.CheckOpenContents(CONTENTS_LOCK.PvP, button, null));
+        button.Click();
+        Assert.Equal(1, pressed);
+    }
 }

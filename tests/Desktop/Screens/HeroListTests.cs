@@ -54,6 +54,14 @@ public sealed class HeroListTests : ScreenTest
         var scrolled = List.panel.ClipOffset.Y;
         Play("click 0030\nwait detailBtn\nsleep 1\nkey escape\nwait teamFightingPowerLabel\nsleep 0.5");
         Assert.Equal(scrolled, List.panel.ClipOffset.Y, 1f);
+        // The last row's cards reach a little below the cells, which shows only when they are there.
+        List.view.SetDragAmount(0, 1);
+        List.view.SetDragAmount(0, 1);
+        scrolled = List.panel.ClipOffset.Y;
+        Play("click 0053\nwait detailBtn\nsleep 1\nkey escape\nwait teamFightingPowerLabel\nsleep 0.5");
+        Assert.Equal(scrolled, List.panel.ClipOffset.Y, 1f);
+        List.view.SetDragAmount(0, 0.5f);
+        scrolled = List.panel.ClipOffset.Y;
         List.DeleteItem(last.scrollUnitNO);
         Assert.Equal(52, List.AllScrollUnitNOs().Count);
         Assert.Equal(scrolled, List.panel.ClipOffset.Y, 1f);

@@ -123,8 +123,8 @@ public sealed class HeroPanelTests : ScreenTest
         Assert.True(panel.object_MainBreakMark_Sub1.ActiveSelf);
         Assert.False(panel.object_MainBreakMark_Leader.ActiveSelf);
         Play("click GuildRaid\nsleep 0.5\nclick place1\nwait detailBtn");
-        Assert.Equal(StageReadyType.TeamSetting, LobbyMenuData.Shared.currentGuildRaidView);
-        Assert.Equal(DIFFICULTY.Hard, LobbyMenuData.Shared.currentGuildRaidDifficulty);
+        Assert.Equal(StageReadyType.TeamSetting, LobbyMenuData.Shared.CurrentGuildRaidView);
+        Assert.Equal(DIFFICULTY.Hard, LobbyMenuData.Shared.CurrentGuildRaidDifficulty);
 
         Restart("TeamEditors");
         Play("wait 0001\nsleep 0.5\nclick btn_GotoStatistics\nwait Statistics");

@@ -10,10 +10,12 @@ public static class ContentsLocks
     public static bool IsOpen(CONTENTS_LOCK kind) =>
         Tables.GetContentsLockTable((int)kind) is { } row && Player.playerSceneData.IsClearStage(row.contents_open_condition);
 
+    public static void OnBtnContentsLockNoti(CONTENTS_LOCK kind) => OnBtnContentsLockNoti(Tables.GetContentsLockTable((int)kind));
+
     /// <summary>Tells the player when it opens.</summary>
-    public static void OnBtnContentsLockNoti(CONTENTS_LOCK kind)
+    public static void OnBtnContentsLockNoti(UTable_ContentsLock? row)
     {
-        if (Tables.GetContentsLockTable((int)kind) is not { } row)
+        if (row == null)
             OnBtnContentsLockDefaultNoti();
         else if (row.use_img_popup != 0)
         {

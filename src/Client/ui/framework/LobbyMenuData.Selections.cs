@@ -22,11 +22,11 @@ public partial class LobbyMenuData
         SelectCostumeGroupID;
     public INFINITY_TOWER_VIEW infinityTowerView;
     public REGION_RAID_VIEW regionRaidView = REGION_RAID_VIEW.None;
-    public EPVPPageType currentPVPPageType;
-    public VIEW_TYPE currentGuildDominionViewType;
-    public StageReadyType currentGuildRaidView = StageReadyType.None;
-    public DIFFICULTY currentGuildRaidDifficulty = DIFFICULTY.None;
-    public long currentGuildRaidBossStageNo;
+    public EPVPPageType CurrentPVPPageType;
+    public VIEW_TYPE CurrentGuildDominionViewType;
+    public StageReadyType CurrentGuildRaidView = StageReadyType.None;
+    public DIFFICULTY CurrentGuildRaidDifficulty = DIFFICULTY.None;
+    public long CurrentGuildRaidBossStageNo;
 
     /// <summary>The hero whose evaluations are open.</summary>
     public UNetworkUnitData? evaluteUnitData;
@@ -45,8 +45,8 @@ public partial class LobbyMenuData
         TakeTargetUnit();
         CurrentScrollViewPosY = 0;
         CurrentEquipType = EEquipItemType.None;
-        currentGuildRaidView = StageReadyType.None;
-        currentGuildRaidBossStageNo = 0;
+        CurrentGuildRaidView = StageReadyType.None;
+        CurrentGuildRaidBossStageNo = 0;
         currentUnitLists.Clear();
     }
 

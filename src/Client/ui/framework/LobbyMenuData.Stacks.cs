@@ -1,3 +1,4 @@
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
@@ -24,6 +25,9 @@ public partial class LobbyMenuData
         sceneStack.Add(name);
         sceneStackCurrent.Add(inCurrentCtrl);
     }
+
+    /// <summary>Lets the screen or window on top of the stack put itself away. Its entry stays.</summary>
+    public void DeleteTopScene() => sceneStackCurrent.ElementAtOrDefault(sceneStack.Count - 1).Alive()?.DeleteScene();
 
     public void DeleteSceneTopStack(bool isAllDelete = false)
     {

@@ -97,12 +97,10 @@ public partial class LobbyMenuData : UIBaseCtrl
             shown.Picture = commonBGTexture;
     }
 
-    public static void FindAndDestroyTaggedObject(string inTagName) => World.Destroy(World.FindByTag(inTagName));
-
-    /// <summary>Leaves only the first object with this tag.</summary>
-    public static void FindAndDestroyDuplicateTaggedObject(string inTagName)
+    /// <summary>At the logout: it goes with its holder, and with the light that the menus share.</summary>
+    public void Destroy()
     {
-        foreach (var duplicate in World.FindAllByTag(inTagName).Skip(1).ToArray())
-            World.Destroy(duplicate);
+        FindAndDestroyTaggedObject(UGameStatices.CONST_TAG_OutGameLight);
+        World.Destroy(Object.Root);
     }
 }

@@ -106,6 +106,9 @@ public abstract partial class UIBaseCtrl
             ? CommonSceneManager.Instance.ActiveScene(name)
             : null;
 
+    /// <summary>Whether the back button leads out of this window's scene.</summary>
+    static bool IsRegistSceneStack(string inCreateSceneName) => !windowsOffBackStack.Contains(inCreateSceneName);
+
     /// <summary>
     /// Lays a window's scene over the screen and hands its controller, found by the tag, to the method of this name.
     /// </summary>
@@ -144,7 +147,7 @@ public abstract partial class UIBaseCtrl
                 Log.Error($"The scene {scene} has no window tagged {tag}");
             yield break;
         }
-        if (!windowsOffBackStack.Contains(scene))
+        if (IsRegistSceneStack(scene))
             GetLobbyMenuData().AddSceneStack(goBackScene, ctrl);
         then?.Invoke(ctrl);
     }
@@ -186,6 +189,15 @@ public abstract partial class UIBaseCtrl
     {
         World.FindByTag(UGameStatices.CONST_TAG_UnitScrollView)?.Get<UIScrollUnitManage>()?.DestroyScroll();
         World.FindByTag(UGameStatices.CONST_TAG_CommonTopMenu)?.Get<CommonTopMenuCtrl>()?.Delete();
+    }
+
+    public static void FindAndDestroyTaggedObject(string inTagName) => World.Destroy(World.FindByTag(inTagName));
+
+    /// <summary>Leaves only the first object with this tag.</summary>
+    public static void FindAndDestroyDuplicateTaggedObject(string inTagName)
+    {
+        foreach (var duplicate in World.FindAllByTag(inTagName).Skip(1).ToArray())
+            World.Destroy(duplicate);
     }
 
     public void OpenHelp(HELP_CATEGORY inCategory, string inGoBackSceneName)

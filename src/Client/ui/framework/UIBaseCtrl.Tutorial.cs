@@ -4,6 +4,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.UPlayerSceneData;
 using static Kestrin.Data.UGameDefine;
+using OutGameTutorial = Kestrin.Client.Tutorial.MainCtrl;
 
 namespace Kestrin.Client;
 
@@ -28,6 +29,11 @@ public abstract partial class UIBaseCtrl
         [6] = [ESceneModeType.Scene_InGameStage, ESceneModeType.Scene_InGameInfinityTower],
         [7] = [ESceneModeType.Scene_WorldMap],
     };
+
+    public delegate void OneBoolenParamDelegate(bool inSucess);
+
+    /// <summary>Waits for the tutorial's window.</summary>
+    OneBoolenParamDelegate? oneBoolenParam;
 
     static UTable_TutorialCondition? Tutorial => Tables.GetTutorialConditionTable(Player.currentTutorialID);
     static bool IsAdventureStart => Player.currentTutorialID == (int)TUTORIAL_ID.adventureStart;
@@ -85,57 +91,82 @@ public abstract partial class UIBaseCtrl
     }
 
     /// <summary>Begins the present tutorial whatever the tables say.</summary>
-    /// <param name="started">Hears whether the tutorial's window has opened.</param>
-    public void AdditiveTutorial(Action<bool>? started = null) => BeginTutorial(started);
-
-    void BeginTutorial(Action<bool>? started = null)
+    /// <param name="inCallBack">Hears once whether the tutorial's window has opened.</param>
+    public void AdditiveTutorial(OneBoolenParamDelegate? inCallBack = null)
     {
-        Player.isTutorialRunning = true;
-        UGameProtocol.instance.RequestTutorialUpdate(
-            answer =>
-            {
-                Player.WebClientMode_PlayerInfoSetting(((TutorialUpdateRes)answer).userInfo);
-                if (
-                    IsAdventureStart
-                    || Tutorial is { tutorial_start_scene: OnCondition }
-                    || Tutorial != null && StoryOfStage == null
-                )
-                    OpenTutorial(started);
-                else
-                    started?.Invoke(false);
-            },
-            () =>
-            {
-                Player.isTutorialRunning = false;
-                started?.Invoke(false);
-            },
-            Player.currentTutorialID,
-            Player.GetCurrentTutorialFlowStepID(),
-            true
-        );
+        oneBoolenParam = inCallBack ?? oneBoolenParam;
+        BeginTutorial();
     }
 
-    void OpenTutorial(Action<bool>? started = null)
+    void BeginTutorial() => UpdateTutorial(ResponseTutorialUpdateSuccess, Player.GetCurrentTutorialFlowStepID());
+
+    void UpdateTutorial(UGameProtocol.OnParamDelegate success, int step)
     {
-        if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null)
-            UResourceDelegator.Instance.StartTask(ShowTutorial(started));
+        Player.isTutorialRunning = true;
+        UGameProtocol.instance.RequestTutorialUpdate(success, ResponseTutorialUpdateFail, Player.currentTutorialID, step, true);
+    }
+
+    /// <summary>The tutorial's window opens, unless a story of the same stage goes first.</summary>
+    public void ResponseTutorialUpdateSuccess(object inResultData)
+    {
+        Player.WebClientMode_PlayerInfoSetting(((TutorialUpdateRes)inResultData).userInfo);
+        if (IsAdventureStart || Tutorial is { tutorial_start_scene: OnCondition } || Tutorial != null && StoryOfStage == null)
+            OpenTutorial();
         else
-            started?.Invoke(true);
+            TellStarter(false);
+    }
+
+    public void ResponseTutorialUpdateSuccessStory(object inResultData)
+    {
+        Player.WebClientMode_PlayerInfoSetting(((TutorialUpdateRes)inResultData).userInfo);
+        OfferStory();
+    }
+
+    /// <summary>The player has been told why. Without its window no tutorial runs.</summary>
+    public void ResponseTutorialUpdateFail()
+    {
+        Player.isTutorialRunning = false;
+        TellStarter(false);
+    }
+
+    void OpenTutorial()
+    {
+        if (World.Find<OutGameTutorial>() is { } there)
+            AddTutorialResult(there);
+        else
+            UResourceDelegator.Instance.StartTask(ShowTutorial());
     }
 
     /// <summary>
     /// Without its window a tutorial doesn't run: nobody could end it, and the back key would only leave the game. Until the window
     /// is there, the player can't press anything that would lead past it.
     /// </summary>
-    static IEnumerator ShowTutorial(Action<bool>? started)
+    IEnumerator ShowTutorial()
     {
         UISystemDialog.ShowPushDelayUI();
-        yield return OpenWindowScene(UGameStatices.CONST_OutGameTutorial, UGameStatices.CONST_TAG_Tutorial);
+        yield return OpenWindowScene(
+            UGameStatices.CONST_OutGameTutorial,
+            UGameStatices.CONST_TAG_Tutorial,
+            then: AddTutorialResult
+        );
         UISystemDialog.ShowPopDelayUI();
-        var isOpen = World.FindByTag(UGameStatices.CONST_TAG_Tutorial) != null;
-        if (!isOpen)
-            Player.isTutorialRunning = false;
-        started?.Invoke(isOpen);
+        if (World.FindByTag(UGameStatices.CONST_TAG_Tutorial) == null)
+            ResponseTutorialUpdateFail();
+    }
+
+    /// <summary>The tutorial's window is there. Two that were opened at the same moment become one.</summary>
+    public void AddTutorialResult(UIBaseCtrl inBaseCtlr)
+    {
+        TellStarter(true);
+        if (World.FindAll<OutGameTutorial>() is [var first, _, ..])
+            World.Destroy(first.root);
+    }
+
+    void TellStarter(bool isOpen)
+    {
+        var starter = oneBoolenParam;
+        oneBoolenParam = null;
+        starter?.Invoke(isOpen);
     }
 
     /// <summary>At the end of a battle: true when a story is offered before the player leaves. Each is offered once.</summary>
@@ -168,18 +199,7 @@ public abstract partial class UIBaseCtrl
                 || tutorial.tutorial_condition_value != Player.playerSceneData.firstStageSceneTableID
             )
                 return false;
-            Player.isTutorialRunning = true;
-            UGameProtocol.instance.RequestTutorialUpdate(
-                answer =>
-                {
-                    Player.WebClientMode_PlayerInfoSetting(((TutorialUpdateRes)answer).userInfo);
-                    OfferStory();
-                },
-                () => Player.isTutorialRunning = false,
-                Player.currentTutorialID,
-                0,
-                true
-            );
+            UpdateTutorial(ResponseTutorialUpdateSuccessStory, 0);
             return true;
         }
         OfferStory();

@@ -47,6 +47,12 @@ public abstract partial class UIBaseCtrl : Component
             World.Destroy(o);
     }
 
+    /// <summary>For what a screen or window has to put away when it is taken off the back stack.</summary>
+    public virtual void DeleteScene() { }
+
+    /// <summary>Gives the lobby its own light back, after another scene has changed it.</summary>
+    public static void LightmapDataReconnect() => Player.lobbyLightmapData.Alive()?.TakeOver();
+
     /// <summary>The wallet or something else that several screens show has changed.</summary>
     public virtual void ReDrawRunningPlayerResource() { }
 

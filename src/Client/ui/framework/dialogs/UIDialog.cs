@@ -15,7 +15,7 @@ public class UIDialog : UIBaseCtrl
 
     public override void OnCreated() => UGameStatices.ZeroTransform(Transform);
 
-    public void Say(string title, string text, string confirm, string cancel)
+    public virtual void Say(string title, string text, string confirm, string cancel)
     {
         Write(titleLabel, title);
         Write(descLabel, text);

@@ -9,6 +9,17 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed partial class UISystemDialog : UIBasePopupCtrl
 {
+    /// <summary>Places in <see cref="dialogList"/>.</summary>
+    public enum EPopupType
+    {
+        Popup_OneBtn,
+        Popup_TwoBtn,
+        Popup_TwoBtnEx,
+        Popup_CommonCash,
+        Popup_ThreeBtn,
+        Max,
+    }
+
     static UISystemDialog? service;
 
     public static UISystemDialog? instance => service.Alive();
@@ -24,12 +35,13 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     public UIDialog oneBtn_Dialog,
         twoBtn_Dialog,
         twoBtn_DialogEx,
-        threeBtn_Dialog,
         commonCash_Dialog;
+    public UIDialogThreeButton threeBtn_Dialog;
     public GameExitPopupCtrl gameExitPopupCtrl;
     public BlackMaskCtrl blackMaskCtrl;
     public WhiteMaskCtrl whiteMaskCtrl;
 
+    UIDialog?[] dialogList => [oneBtn_Dialog, twoBtn_Dialog, twoBtn_DialogEx, commonCash_Dialog, threeBtn_Dialog];
     UIDialog? currentDialog;
     Action? onBack,
         showAgain;
@@ -45,10 +57,9 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
             World.KeepOverLoads(Object);
         }
         Component?[] hidden = [fadeOutUI, sliderMessage, sliderMessageSkill];
-        UIDialog?[] dialogs = [oneBtn_Dialog, twoBtn_Dialog, twoBtn_DialogEx, threeBtn_Dialog, commonCash_Dialog];
         foreach (var one in hidden)
             one.Alive()?.Object.SetActive(false);
-        foreach (var dialog in dialogs)
+        foreach (var dialog in dialogList)
             dialog.Alive()?.Object.SetActive(dialog == currentDialog);
         SetBlocked(currentDialog.Lives());
         if (!IsWaitIndicatorShown)
@@ -113,7 +124,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         GameText cancel,
         Action? confirmed = null,
         Action? cancelled = null
-    ) => instance?.Ask(instance.twoBtn_Dialog, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
+    ) => instance?.Ask(EPopupType.Popup_TwoBtn, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
 
     /// <summary>With room for a longer text.</summary>
     public static void ShowPopupDialog_TwoEX(
@@ -123,7 +134,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         GameText cancel,
         Action? confirmed = null,
         Action? cancelled = null
-    ) => instance?.Ask(instance.twoBtn_DialogEx, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
+    ) => instance?.Ask(EPopupType.Popup_TwoBtnEx, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
 
     /// <summary>
     /// For a no that can't be taken back: only its own button says it, while the cross and the back key say yes. Whatever is shown
@@ -140,7 +151,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     {
         if (instance is not { } dialogs)
             return;
-        dialogs.Show(dialogs.twoBtn_DialogEx, title.Shown, text.Shown, keep.Shown, drop.Shown, kept, dropped, kept, kept);
+        dialogs.Show(EPopupType.Popup_TwoBtnEx, title.Shown, text.Shown, keep.Shown, drop.Shown, kept, dropped, kept, kept);
         dialogs.mustBeAnswered = true;
     }
 
@@ -155,7 +166,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         Action? onClose = null
     ) =>
         instance?.Show(
-            instance.threeBtn_Dialog,
+            EPopupType.Popup_ThreeBtn,
             title.Shown,
             text.Shown,
             left.Shown,
@@ -178,10 +189,16 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         Action? cancelled = null
     )
     {
-        if (instance?.commonCash_Dialog is not { } dialog)
-            return;
-        instance.Ask(dialog, title.ToString(), text.ToString(), confirm.ToString(), cancel.ToString(), confirmed, cancelled);
-        dialog.Get<UIDialog_CommonCash>()?.SetAmount(imageId, amount);
+        instance?.Ask(
+            EPopupType.Popup_CommonCash,
+            title.ToString(),
+            text.ToString(),
+            confirm.ToString(),
+            cancel.ToString(),
+            confirmed,
+            cancelled
+        );
+        instance?.commonCash_Dialog.Alive()?.Get<UIDialog_CommonCash>()?.SetAmount(imageId, amount);
     }
 
     void Inform(string title, string text, string button, Action? confirmed)
@@ -193,7 +210,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
             else
                 PutOff(); // something may wait for the question's answer
         }
-        Show(oneBtn_Dialog, title, text, button, "", confirmed, null, null, confirmed);
+        Show(EPopupType.Popup_OneBtn, title, text, button, "", confirmed, null, null, confirmed);
     }
 
     /// <summary>The open question is asked again when those that now come over it are answered.</summary>
@@ -209,11 +226,11 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         mustBeAnswered = false;
     }
 
-    void Ask(UIDialog? dialog, string title, string text, string confirm, string cancel, Action? confirmed, Action? cancelled) =>
-        Show(dialog, title, text, confirm, cancel, confirmed, cancelled, cancelled, cancelled);
+    void Ask(EPopupType kind, string title, string text, string confirm, string cancel, Action? confirmed, Action? cancelled) =>
+        Show(kind, title, text, confirm, cancel, confirmed, cancelled, cancelled, cancelled);
 
     void Show(
-        UIDialog? dialog,
+        EPopupType kind,
         string title,
         string text,
         string confirm,
@@ -224,7 +241,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         Action? back
     )
     {
-        if (!dialog.Lives())
+        if (dialogList[(int)kind].Alive() is not { } dialog)
             return;
         if (currentDialog.Lives() && mustBeAnswered)
             PutOff();
@@ -237,7 +254,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         Bind(dialog.cancelButton, false, cancelled);
         Bind(dialog.xButton, false, crossed);
         onBack = back;
-        showAgain = () => Show(dialog, title, text, confirm, cancel, confirmed, cancelled, crossed, back);
+        showAgain = () => Show(kind, title, text, confirm, cancel, confirmed, cancelled, crossed, back);
         SetBlocked(true);
         SetActivePopupID();
     }

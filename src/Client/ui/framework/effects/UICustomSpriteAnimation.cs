@@ -22,6 +22,8 @@ public sealed class UICustomSpriteAnimation : SpriteFrames
     /// <summary>How many sprites the sequence has.</summary>
     public int frames => FrameCount;
 
+    public void RebuildSpriteList() => FindAgain();
+
     public void Reset() => Restart();
 
     /// <param name="inIndex">Handed on, for those who wait for several.</param>

@@ -117,10 +117,14 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     /// <summary>Before a battle, which keeps the world map, and at the logout.</summary>
     public void DestoryAllScene(params SceneName[] _exceptionSceneName)
     {
-        foreach (var name in sceneMainCtrlDic.Keys.Except(_exceptionSceneName).ToArray())
-            DestroyScene(name);
+        foreach (var name in sceneMainCtrlDic.Keys.ToArray())
+            if (!IsDestroyExceptionScene(name, _exceptionSceneName))
+                DestroyScene(name);
         Resources.ReleaseUnused();
     }
+
+    public static bool IsDestroyExceptionScene(SceneName _sceneName, SceneName[] _exceptionSceneName) =>
+        _exceptionSceneName.Contains(_sceneName);
 
     /// <summary>Covers the screen, loads the scene and shows it.</summary>
     public void DelayFade(ESceneModeType inSceneModeType, string inSceneName, MASK_TYPE inMaskType = MASK_TYPE.Black)

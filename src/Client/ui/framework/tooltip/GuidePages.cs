@@ -23,9 +23,9 @@ public sealed class GuidePages : Component
         Turn(0);
     }
 
-    public void OnBtnPrev() => Turn(page - 1);
+    public void OnBattleTypeLeft() => Turn(page - 1);
 
-    public void OnBtnNext() => Turn(page + 1);
+    public void OnBattleTypeRight() => Turn(page + 1);
 
     void Turn(int to)
     {

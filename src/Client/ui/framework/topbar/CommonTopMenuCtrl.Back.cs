@@ -112,7 +112,7 @@ public sealed partial class CommonTopMenuCtrl
             player.playerSceneData.stageRegionRaidButtonID = 0;
             GetLobbyMenuData().regionRaidView = REGION_RAID_VIEW.None;
         }
-        GetLobbyMenuData().currentGuildDominionViewType = VIEW_TYPE.None;
+        GetLobbyMenuData().CurrentGuildDominionViewType = VIEW_TYPE.None;
         SetCameraShow(true);
     }
 

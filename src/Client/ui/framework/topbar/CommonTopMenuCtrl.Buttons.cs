@@ -37,7 +37,7 @@ public sealed partial class CommonTopMenuCtrl
         if (ShowsRubiesApart)
             rubyInfoToolTip.OnBtnToolTipCallBack(OnRubyCallBack);
         else
-            OnBtnRubyCharge();
+            OnBtnGoToCashStoreCharge();
     }
 
     public void OnRubyCallBack(ToolTipCtrl toolTip) => WriteRubies(toolTip, rubyInfoToolTip);
@@ -52,9 +52,13 @@ public sealed partial class CommonTopMenuCtrl
         toolTip.Arrange(sender);
     }
 
-    public void OnBtnCharge() => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Charge);
+    /// <summary>For stamina.</summary>
+    public void OnBtnGoToCashStoreFunction() => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Charge);
 
-    public void OnBtnRubyCharge() => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Ruby);
+    public void OnBtnGoToCashStoreChargeGold() => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Charge);
+
+    /// <summary>For rubies.</summary>
+    public void OnBtnGoToCashStoreCharge() => GoToCashStore(CASH_STORE_DIRECT_CATEGORY.Ruby);
 
     public void OnBtnChatting() => UIChattingManager.instance?.OpenChattingWindow();
 

@@ -26,7 +26,7 @@ public sealed partial class CommonTopMenuCtrl
         staminaTimeLabel;
 
     /// <summary>A picture for each kind of the bar's staminas.</summary>
-    public SceneObject[] steminaImgArr;
+    public Sprite[] steminaImgArr;
 
     /// <summary>Until the next point, by kind.</summary>
     readonly TimeSpan[] timeLeft = new TimeSpan[staminas.Length];
@@ -41,18 +41,34 @@ public sealed partial class CommonTopMenuCtrl
 
     void RefreshStamina()
     {
-        Write(staminaLabel, StaminaText(currentStaminaType, Player.playerWallet.GetStaminaCount(currentStaminaType)));
-        for (var i = 0; i < steminaImgArr.Length; i++)
-            steminaImgArr[i].SetActive(i == (int)currentStaminaType);
+        RefreshStaminaIcon(currentStaminaType);
+        RefreshStaminaValue(currentStaminaType);
+        RefreshStaminaTime(currentStaminaType, timeLeft[(int)currentStaminaType]);
         staminaChargeBtn.Object.SetActive(currentTopMenuType != ECommonTopMenuType.InfinityTowerInterMission && !IsVisit);
-        RefreshStaminaTime();
     }
 
-    void RefreshStaminaTime() =>
-        Write(
-            staminaTimeLabel,
-            timeLeft[(int)currentStaminaType] is var left && left == TimeSpan.Zero ? "" : $"{left.Minutes:00}:{left.Seconds:00}"
-        );
+    /// <summary>The picture that is shown is also the one that pulses.</summary>
+    public void RefreshStaminaIcon(EStaminaType inType)
+    {
+        for (var i = 0; i < steminaImgArr.Length; i++)
+            steminaImgArr[i].Object.SetActive(i == (int)inType);
+        if ((int)inType < steminaImgArr.Length)
+            resourceSpriteArr[(int)RESOURCE_TYPE.Stamina] = steminaImgArr[(int)inType];
+    }
+
+    /// <summary>Nothing for a kind that isn't shown.</summary>
+    public void RefreshStaminaValue(EStaminaType inType)
+    {
+        if (inType == currentStaminaType)
+            Write(staminaLabel, StaminaText(inType, Player.playerWallet.GetStaminaCount(inType)));
+    }
+
+    /// <summary>Nothing for a kind that isn't shown.</summary>
+    public void RefreshStaminaTime(EStaminaType inType, TimeSpan inSpan)
+    {
+        if (inType == currentStaminaType)
+            Write(staminaTimeLabel, inSpan == TimeSpan.Zero ? "" : $"{inSpan.Minutes:00}:{inSpan.Seconds:00}");
+    }
 
     /// <summary>For as long as the bar is there; hiding all of it ends the tasks, and the next screen starts them again.</summary>
     void StartRefilling()
@@ -71,12 +87,17 @@ public sealed partial class CommonTopMenuCtrl
             if (Grow(type) is { } left)
             {
                 timeLeft[(int)type] = left;
-                if (type == currentStaminaType)
-                    RefreshStaminaTime();
+                RefreshStaminaTime(type, left);
             }
             yield return Wait.Seconds(Tick);
         }
     }
+
+    /// <summary>Until the next point; below zero when it is overdue.</summary>
+    public static TimeSpan ProcessStaminaUp(EStaminaType inType, TimeSpan interval) =>
+        Player.playerWallet.GetStaminaTime(inType) is var since && since == default
+            ? TimeSpan.Zero
+            : since + interval - Player.GetNowTime();
 
     /// <summary>Adds a point when it is due. Nothing while it lags behind and catches up, one point a tick.</summary>
     static TimeSpan? Grow(EStaminaType type)
@@ -86,12 +107,11 @@ public sealed partial class CommonTopMenuCtrl
             return TimeSpan.Zero;
         if (StaminaRules.Interval(Tables, UPlayerRsourceWallet.ServerKindOf(type)) is not { } interval)
             return TimeSpan.Zero;
-        var since = wallet.GetStaminaTime(type);
-        var left = since == default ? TimeSpan.Zero : since + interval - Player.GetNowTime();
+        var left = ProcessStaminaUp(type, interval);
         // Without a time from the server it can't be known when the next ones are due.
         if (left.TotalSeconds is < 1 and > int.MinValue)
         {
-            wallet.SetStaminaTime(type, since + interval);
+            wallet.SetStaminaTime(type, wallet.GetStaminaTime(type) + interval);
             wallet.SetStaminaCount(type, wallet.GetStaminaCount(type) + 1);
             if (wallet.GetStaminaCount(type) >= MostOf(type))
                 return TimeSpan.Zero;

@@ -29,6 +29,9 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     static readonly Vector3 ownPlace = new(-476, -45, 0),
         friendsPlace = new(476, -140, 0);
 
+    /// <summary>What all menus have from the first one on, over battles, too: the sparks below the finger.</summary>
+    public SceneObject? gameplayCtrl;
+
     public Camera uiCamera;
     public SceneObject rootObject,
         topMenuRoot;
@@ -86,9 +89,20 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
             return;
         }
         World.KeepOverLoads(Object);
+        AttachGameplayCtrl();
         chattingNewMark.SetActive(false);
         SetTopBarBackBtnEvent();
         systemMessageManager.AwakeSystemMessage();
+    }
+
+    void AttachGameplayCtrl()
+    {
+        if (Player.isAttachedGameplayCtrl || !gameplayCtrl.Lives())
+            return;
+        Player.isAttachedGameplayCtrl = true;
+        var holder = new SceneObject("GamePlayCtrl");
+        World.KeepOverLoads(holder);
+        World.Copy(gameplayCtrl, holder);
     }
 
     /// <param name="isAddStack">The back button will lead to this title again.</param>
@@ -106,6 +120,7 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         };
         if (isAddStack)
             GetLobbyMenuData().AddTopMenuStack(inMenuType);
+        CheckHideMenu();
         ShowZones();
         RefreshNewMailNotiAnimation();
         if (!IsVisit)
@@ -115,11 +130,15 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         StartRefilling();
     }
 
-    void ShowZones()
+    void CheckHideMenu()
     {
         foreach (var part in hideFriendZone)
             part.Alive()?.SetActive(!IsVisit);
         SetRubyChargeBtn(!Player.IsCashProductOff);
+    }
+
+    void ShowZones()
+    {
         var showsAccount = currentTopMenuType == (IsVisit ? ECommonTopMenuType.BuddyVisit : ECommonTopMenuType.Account);
         accountZone.SetActive(showsAccount);
         titleZone.SetActive(!showsAccount || IsVisit);

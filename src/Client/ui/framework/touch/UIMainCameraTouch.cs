@@ -36,12 +36,11 @@ public sealed class UIMainCameraTouch : UIBaseCtrl
     {
         if (instance != null)
         {
-            // An earlier menu has left one.
-            World.Destroy(Object);
+            // The last session has left one.
+            World.Destroy(Object.Root);
             return;
         }
         current = this;
-        World.KeepOverLoads(Object);
         preTouchEffect.SetActive(false);
         for (var i = 0; i < MAX_EFFECT_COUNT; i++)
             effects.Add(World.Copy(preTouchEffect, effectRoot));

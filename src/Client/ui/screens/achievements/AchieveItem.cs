@@ -86,7 +86,7 @@ public sealed class AchieveItem : UIBaseCtrl
             directLinkBtn.Clicked.Set(OnBtnDirectLink);
     }
 
-    public bool SetContentLock() => Table is { } row && GoalLinks.CheckLock(row, directLinkBtn, lockMark);
+    public bool SetContentLock() => Table is { } row && GoalLinks.CheckLock(this, row, directLinkBtn, lockMark);
 
     public void OnBtnDirectLink()
     {

@@ -37,11 +37,11 @@ public static class GoalLinks
         };
 
     /// <summary>Whether the target is open. Otherwise the mark shows and the button explains the lock.</summary>
-    public static bool CheckLock(UTable_Achieve row, Button button, SceneObject mark)
+    public static bool CheckLock(UIBaseCtrl from, UTable_Achieve row, Button button, SceneObject mark)
     {
         mark.SetActive(false);
         var guard = LockOf(row.operator_short_cut, row.operator_short_cut_detail);
-        return guard == CONTENTS_LOCK.None || UIBaseCtrl.CheckOpenContents(guard, button, mark);
+        return guard == CONTENTS_LOCK.None || from.CheckOpenContents(guard, button, mark);
     }
 
     /// <summary>Leads to where a goal is done. False when the row names no screen.</summary>

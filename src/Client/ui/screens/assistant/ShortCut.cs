@@ -70,6 +70,8 @@ public sealed class ShortCut : UIBaseCtrl
         CheckOpenContents(CONTENTS_LOCK.PromiseTower, infinityTowerBtn, infinityTowerLockMark);
     }
 
+    public override void OnDisabled() => DestroyContentsLockDTO();
+
     public void Go(SHORTCUT_TYPE type)
     {
         if (IsShown(type))
@@ -93,7 +95,7 @@ public sealed class ShortCut : UIBaseCtrl
                 OnBtnRegionRaid();
                 return;
             case SHORTCUT_TYPE.HeroManagement:
-                GetLobbyMenuData().currentGuildDominionViewType = VIEW_TYPE.None;
+                GetLobbyMenuData().CurrentGuildDominionViewType = VIEW_TYPE.None;
                 GetLobbyMenuData().regionRaidView = REGION_RAID_VIEW.None;
                 break;
             case SHORTCUT_TYPE.InfinityTowerInterMission:

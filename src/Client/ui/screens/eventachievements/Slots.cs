@@ -147,7 +147,7 @@ public abstract class AchievementGoalSlot : AchievementSlotBase
             directLinkBtn.Clicked.Set(OnBtnDirectLink);
     }
 
-    public bool SetContentLock() => localAchievementData is { } row && GoalLinks.CheckLock(row, directLinkBtn, lockMark);
+    public bool SetContentLock() => localAchievementData is { } row && GoalLinks.CheckLock(this, row, directLinkBtn, lockMark);
 
     public void OnBtnDirectLink()
     {

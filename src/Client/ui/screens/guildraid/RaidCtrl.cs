@@ -59,8 +59,8 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
     public void OnSelect()
     {
         screen.UpdateContentsView(ContentsType.Raid);
-        var kept = GetLobbyMenuData().currentGuildRaidDifficulty;
-        GetLobbyMenuData().currentGuildRaidDifficulty = DIFFICULTY.None;
+        var kept = GetLobbyMenuData().CurrentGuildRaidDifficulty;
+        GetLobbyMenuData().CurrentGuildRaidDifficulty = DIFFICULTY.None;
         SetDifficulty(kept == DIFFICULTY.None ? DIFFICULTY.Normal : kept);
     }
 
@@ -183,10 +183,10 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         isFirst = false;
         yield return null;
         var data = GetLobbyMenuData();
-        var kept = attachedBossInfoSlotList.Find(slot => slot.ServerData.StageNo == data.currentGuildRaidBossStageNo);
-        data.currentGuildRaidBossStageNo = 0;
+        var kept = attachedBossInfoSlotList.Find(slot => slot.ServerData.StageNo == data.CurrentGuildRaidBossStageNo);
+        data.CurrentGuildRaidBossStageNo = 0;
         if (kept == null)
-            data.currentGuildRaidView = StageReadyType.None;
+            data.CurrentGuildRaidView = StageReadyType.None;
         else
             OnBtnSelectRaidBoss(kept);
     }
@@ -202,8 +202,8 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         if (response is not StageGuildRaidPlayingUserRes answer || SelectBossInfoSlot == null)
             return;
         UpdatePlayUserInSelectSlot(answer.szPlayingUserName);
-        var wasEditing = GetLobbyMenuData().currentGuildRaidView == StageReadyType.TeamSetting;
-        GetLobbyMenuData().currentGuildRaidView = StageReadyType.None;
+        var wasEditing = GetLobbyMenuData().CurrentGuildRaidView == StageReadyType.TeamSetting;
+        GetLobbyMenuData().CurrentGuildRaidView = StageReadyType.None;
         screen.UpdateContentsCategory(ContentsCategory.StageInfoAndTeamSetting);
         if (wasEditing)
         {

@@ -45,6 +45,7 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
 
     public override void OnStarted()
     {
+        Player.lobbyLightmapData = sceneMainRoot?.Below<Atmosphere>();
         UGameStatices.UiCameraMulitTouch(false);
         HVSDKController.Instance.IsNewUser = false;
         Cover();
@@ -75,6 +76,7 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
         }
         Get<HUDCtrl>()!.Init();
         Get<HUDAlarmCtrl>()!.Init();
+        LightmapDataReconnect();
     }
 
     void Cover()

@@ -87,8 +87,8 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
     EPVPPageType TakeFirstPage()
     {
         var data = GetLobbyMenuData();
-        var page = data.currentPVPPageType;
-        data.currentPVPPageType = EPVPPageType.ContentsHub;
+        var page = data.CurrentPVPPageType;
+        data.CurrentPVPPageType = EPVPPageType.ContentsHub;
         (currentUnitNO, currentTeamSlot) = data.TakeTargetUnit();
         if (Progress.stageReturnType == UPlayerSceneData.EReturnLobbyType.PVPNormal)
         {

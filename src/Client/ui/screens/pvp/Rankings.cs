@@ -259,7 +259,7 @@ public sealed class PVPRank_FriendRank : UIBaseCtrl
     /// <summary>The way back leads to this list, as after a visit.</summary>
     void FollowLink(SceneName screen)
     {
-        GetLobbyMenuData().currentPVPPageType = EPVPPageType.NormalRankPage;
+        GetLobbyMenuData().CurrentPVPPageType = EPVPPageType.NormalRankPage;
         Player.pvpFriendRankScrollPos = ranking.Position;
         Menus.GoTo(screen);
     }
@@ -352,7 +352,7 @@ public sealed class RankSlotSpec : UIBaseCtrl
 
     void RememberPlace(Vector2 position)
     {
-        GetLobbyMenuData().currentPVPPageType = EPVPPageType.NormalRankPage;
+        GetLobbyMenuData().CurrentPVPPageType = EPVPPageType.NormalRankPage;
         if (currentRankType == RankType.FriendRank)
             Player.pvpFriendRankScrollPos = position;
         else if (currentRankType == RankType.TopRank)

@@ -260,13 +260,13 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
 
     public override void OnBtnGoToStore()
     {
-        GetLobbyMenuData().currentPVPPageType = EPVPPageType.TeamSetting;
+        GetLobbyMenuData().CurrentPVPPageType = EPVPPageType.TeamSetting;
         base.OnBtnGoToStore();
     }
 
     protected override void ChangeUnitInformScene(long unitNo)
     {
-        GetLobbyMenuData().currentPVPPageType = EPVPPageType.TeamSetting;
+        GetLobbyMenuData().CurrentPVPPageType = EPVPPageType.TeamSetting;
         base.ChangeUnitInformScene(unitNo);
     }
 

@@ -17,9 +17,9 @@ public readonly record struct EditedTeam(UNetworkTeamData Team, eTeamType Type)
                 && data.regionRaidView == REGION_RAID_VIEW.TeamSetting
             )
                 return new(account.regionRaidTeamData, eTeamType.DRAGON_RAID_1);
-            if (data.currentPVPPageType == EPVPPageType.TeamSetting && Pvp.PvpParts.LoadedLobby?.pvpTeamSetting is { } versus)
+            if (data.CurrentPVPPageType == EPVPPageType.TeamSetting && Pvp.PvpParts.LoadedLobby?.pvpTeamSetting is { } versus)
                 return new(Player.GetTeamDataFromType(versus.CurrentSelectTeam), versus.CurrentSelectTeam);
-            if (data.currentGuildDominionViewType is VIEW_TYPE.TeamSetting_Attack or VIEW_TYPE.TeamSetting_Defense)
+            if (data.CurrentGuildDominionViewType is VIEW_TYPE.TeamSetting_Attack or VIEW_TYPE.TeamSetting_Defense)
                 return new(account.CurrGuildDominionTeamData, account.CurrGuildDominionTeamType);
             return new(account.CurrStageTeamData, TeamUpdate.TypeOf(account.currStageTeamType));
         }

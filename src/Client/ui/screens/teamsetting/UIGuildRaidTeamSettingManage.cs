@@ -10,9 +10,9 @@ public sealed class UIGuildRaidTeamSettingManage : UITeamSettingManage
     protected override void ChangeUnitInformScene(long unitNo)
     {
         var data = GetLobbyMenuData();
-        data.currentGuildRaidView = StageReadyType.TeamSetting;
-        data.currentGuildRaidDifficulty = Difficulty;
-        data.currentGuildRaidBossStageNo = BossStageNo;
+        data.CurrentGuildRaidView = StageReadyType.TeamSetting;
+        data.CurrentGuildRaidDifficulty = Difficulty;
+        data.CurrentGuildRaidBossStageNo = BossStageNo;
         base.ChangeUnitInformScene(unitNo);
     }
 }

@@ -198,12 +198,11 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 
     float Scrolled => -panel.ClipOffset.Y;
 
-    /// <summary>Not beyond the last row: the list may have become shorter.</summary>
+    /// <summary>Not beyond the end: the list may have become shorter.</summary>
     void ScrollTo(float position)
     {
-        var rows = (shown.Count + cells.maxPerLine - 1) / Math.Max(1, cells.maxPerLine);
-        var most = Math.Max(0, rows * cells.itemHeight - panel.ViewSize.Y);
-        view.MoveBy(new Vector2(0, Math.Min(position, most) - Scrolled));
+        view.MoveBy(new Vector2(0, position - Scrolled));
+        view.RestrictNow();
     }
 
     public void SaveCurrentScrollViewPos() => GetLobbyMenuData().CurrentScrollViewPosY = Scrolled;

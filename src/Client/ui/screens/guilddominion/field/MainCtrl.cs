@@ -187,8 +187,8 @@ public sealed partial class MainCtrl : UIScreenCtrl
     void ShowFirstView()
     {
         var data = GetLobbyMenuData();
-        var left = data.currentGuildDominionViewType;
-        data.currentGuildDominionViewType = VIEW_TYPE.None;
+        var left = data.CurrentGuildDominionViewType;
+        data.CurrentGuildDominionViewType = VIEW_TYPE.None;
         if (IsFirstEntry)
             startCtrl.ShowContent();
         if (!IsFirstEntry && left != VIEW_TYPE.None && War.mapData is { } tile)

@@ -55,7 +55,7 @@ public sealed class TeamSettingCtrl : UITeamSettingManage
             mainCtrl.popupCtrl.OpenWindow(PopupCtrl.TYPE.LimitClear, unitNo);
             return;
         }
-        GetLobbyMenuData().currentGuildDominionViewType = mainCtrl.ViewType;
+        GetLobbyMenuData().CurrentGuildDominionViewType = mainCtrl.ViewType;
         War.mapData = mainCtrl.teamCtrl.MapData;
         base.ChangeUnitInformScene(unitNo);
     }
