@@ -62,6 +62,17 @@ public sealed class OrbTests : ScreenTest
     }
 
     [Fact]
+    public void MidnightEndsABuildUpsDiscountAndChanceBeforeTheyArePaid()
+    {
+        OpenOrbs([1015], day: DayOfWeek.Friday);
+        Play($"click {First}\nclick upgradeBtn\nexpect 400\nlater 13h\nclick buildUpBtn\nexpect A new day has new prices");
+        Assert.Equal(1_000_000, Gold);
+        Play("sleep 2\nclick upgradeBtn\nexpect 500\nclick buildUpBtn\nsleep 1");
+        Assert.Equal(999_500, Gold);
+        AssertServerAgrees();
+    }
+
+    [Fact]
     public void OrbsAreWornChangedAndTakenOff()
     {
         OpenOrbs([1015, 1011, 1025]);

@@ -59,6 +59,7 @@ public sealed class BuildUpCtrl : ItemPopup, ITakesAnswer<EnchantOrbRes>
     /// <summary>From the request to the end of its result. Meanwhile nothing else is sent, and the popup stays open.</summary>
     bool isBuildUpAnimationRun;
     string logEnchantRate = "";
+    DateTime openedOn;
     SceneObject? smokeEffect,
         resultEffect;
     TaskHandle? bonusCount;
@@ -72,6 +73,7 @@ public sealed class BuildUpCtrl : ItemPopup, ITakesAnswer<EnchantOrbRes>
 
     protected override void Show()
     {
+        openedOn = DailyEvents.ServerDay;
         titleLabel.Text = Gear.Text(TextKey.Orb_BuildUp, TextKey.Emblem_BuildUp);
         circleGauge.FillAmount = 0;
         Replace(ref smokeEffect, preSmokeEffect);
@@ -183,9 +185,8 @@ public sealed class BuildUpCtrl : ItemPopup, ITakesAnswer<EnchantOrbRes>
     /// <summary>One attempt.</summary>
     public void BuildUpCircleAnimation()
     {
-        if (isBuildUpAnimationRun || item.GetBuildUpInfo() == null)
+        if (isBuildUpAnimationRun || item.GetBuildUpInfo() == null || DailyEvents.CloseOutdated(this, openedOn))
             return;
-        // An event may have ended since the price was shown.
         ShowGold();
         if (item.IsMaxBuildUp())
         {
