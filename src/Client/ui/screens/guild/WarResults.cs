@@ -108,7 +108,7 @@ public sealed class GuildDominionResultCtrl : WarRewardWindow
 
     void SetLeague(_Guild_Domination_Reward_Daily reward)
     {
-        scoreLabel.Text = $"{reward.DominationScore:N0} {Text(TextKey.Score)}";
+        scoreLabel.Text = $"{reward.DominationScore:N0}{Text(TextKey.Score)}";
         addScoreLabel.Text =
             reward.DailyScore < 0 ? $"[FF4747]({reward.DailyScore:N0})[-]" : $"[C8F97D](+{reward.DailyScore:N0})[-]";
     }

@@ -62,7 +62,9 @@ public sealed class GuildInfomationCtrl : GuildWindowCtrl
 
     void Res_GuildBonus_Success(object answer) => MakeSkillList(((GuildBonusRes)answer).Bonus);
 
-    static void OnBtnGuildMemberVisit(GuildSlotBase slot) => GuildMainCtrl.GuildMemberVisit(slot.Member.UserNo);
+    static void OnBtnGuildMemberVisit(GuildSlotBase slot) => Req_LoadUserInfo(slot.Member.UserNo);
+
+    public static void Req_LoadUserInfo(long userNo) => GuildMainCtrl.GuildMemberVisit(userNo);
 
     public void MakeMemberList(List<_GUILD_MEMBER> inGuildMemberList)
     {
