@@ -13,8 +13,6 @@ public sealed class PieceRewardBox : UIPopupCtrl
         Open,
     }
 
-    const int Groups = 5;
-
     public Sprite boxSprite,
         wealthSprite;
     public Label boxNameLabel,
@@ -49,25 +47,13 @@ public sealed class PieceRewardBox : UIPopupCtrl
         wealthMinMaxCountLabel.Text = chest == null ? "" : $"{chest.wealth_min:N0} ~ {chest.wealth_max:N0}";
         pieceMaxCountLabel.Text = chest == null ? "" : $"x{chest.max_count:N0}";
 
-        var lines = chest == null ? [] : Guaranteed(chest).ToList();
+        var lines = chest == null ? [] : ChestLines.Certain(chest);
         foreach (var (index, root) in guaranteedItemRoots.Index())
         {
             root.SetActive(index < lines.Count);
             guaranteedItemDescLabels[index].Text = lines.ElementAtOrDefault(index) ?? "";
         }
     }
-
-    /// <summary>The best group first.</summary>
-    static IEnumerable<string> Guaranteed(UTable_ChestInfo chest) =>
-        Enumerable
-            .Range(1, Groups)
-            .Reverse()
-            .Where(group =>
-                chest.GetSummonGroup(group) != 0 && chest.GetSummonGroupString(group) != 0 && chest.GetSummonGroupMin(group) != 0
-            )
-            .Select(group =>
-                $"{Tables.GetGameStringTableText(chest.GetSummonGroupString(group))} x{chest.GetSummonGroupMin(group):N0}"
-            );
 
     public void OnBtnConfirm()
     {
