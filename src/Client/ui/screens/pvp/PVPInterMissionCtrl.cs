@@ -58,26 +58,24 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         pvpTeamSetting.InitUnitScrollManage(list);
 
         yield return AllAnswered();
+        // All at once: so each takes one frame. It would be two if every request waited for the answer before it.
         Server.RequestPVPScheduleList(answer => contentHub.MakeContents((PvpScheduleRes)answer), null);
-        yield return AllAnswered();
         Server.RequestPVPSessionReward(answer => ShowSeasonResults((PvpRewardRes)answer), CheckResultCode);
-        yield return AllAnswered();
         Server.RequestPVPAchieveList(
             answer => pvpRank.rewardRank.SetDailRewardList(((PVPAchieveListRes)answer).listAchieveInfo),
             CheckResultCode
         );
-        yield return AllAnswered();
         if (page == EPVPPageType.NormalRankPage && SpecialLeague is { } league)
             Server.RequestSpecialPVPReward(
                 answer => pvpRank.rewardRank.SetSpecialRewardList((SpecialPvpAchieveRes)answer),
                 null,
                 LeagueOf(league)
             );
-        yield return AllAnswered();
-
-        TopBar?.btnGoBack.Clicked.Set(OnGoBack);
         ChangePVPPageType(page);
         yield return AllAnswered();
+
+        // Not earlier: whoever shows the screen resets the button afterwards.
+        TopBar?.btnGoBack.Clicked.Set(OnGoBack);
         if (shownPage == null)
             ChangePVPPageType(EPVPPageType.ContentsHub);
         TopBar?.systemMessageManager.CheckMessageOtherScene();
@@ -109,10 +107,13 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
             yield return null;
     }
 
-    /// <summary>Waits for the answer that is still due, whose callbacks a new request would replace.</summary>
+    /// <summary>
+    /// Waits for the answer that is still due: it may belong to another league, or the new request may be the same once more.
+    /// During the set-up neither can be.
+    /// </summary>
     public void InTurn(Action request)
     {
-        if (Server.IsUsingDelegate && IsActiveScene())
+        if (Server.IsUsingDelegate && shownPage != null && IsActiveScene())
             StartTask(Later());
         else
             request();
@@ -144,8 +145,8 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
             case EPVPPageType.ContentsHub:
                 Player.selectSpecialPVPTable = null;
                 pvpRank.rewardRank.ForgetSubTab();
-                ShowPage(page);
                 InTurn(() => Server.Req_PvpUserReq(answer => ShowStandingOnHub((PvpUserRes)answer), CheckResultCode));
+                ShowPage(page);
                 break;
             case EPVPPageType.NormalRankPage:
                 InTurn(() => Server.Req_PvpUserReq(answer => OnResponsePVPUserDataSuccess((PvpUserRes)answer), OnUserDataFail));

@@ -237,6 +237,8 @@ public sealed class SpecialPVPInformCtrl : UIPopupCtrl
 public sealed class PVPTeamBuffInformCtrl : UIPopupCtrl
 {
     public void OpenWindow() => Open();
+
+    public void OnCloseWindow() => CloseWindow();
 }
 
 /// <summary>Says what it takes to enter a match.</summary>

@@ -79,30 +79,32 @@ static class PvpParts
     }
 
     /// <summary>Saves the motto that rivals read, or tells the player what is wrong with it.</summary>
-    /// <param name="over">Runs when the account has the new motto, or keeps its old one.</param>
-    public static void SaveComment(string text, Action<bool> over)
+    /// <param name="refused">The player has read what is wrong.</param>
+    public static void SaveComment(
+        string text,
+        UGameProtocol.OnParamDelegate success,
+        UGameProtocol.OnParamDelegate failure,
+        Action? refused = null
+    )
     {
         const int Shortest = 2;
         if (text.Length is < Shortest or > Const_MaxPVPMessageEditLength)
-            Notify(TextKey.MessageEdit, TextKey.MessageLength_15Under, () => over(false));
+            Notify(TextKey.MessageEdit, TextKey.MessageLength_15Under, refused);
         else if (UGameStatices.IsIncludeFilteringText(text))
-            Notify(TextKey.Str_Notification, TextKey.Str_InappropriateWords, () => over(false));
+            Notify(TextKey.Str_Notification, TextKey.Str_InappropriateWords, refused);
         else
-            SendComment(UGameStatices.CombineAblePVPText(text), over);
+            SendComment(UGameStatices.CombineAblePVPText(text), success, failure);
     }
 
-    static void SendComment(string comment, Action<bool> over) =>
+    /// <summary>The account has the new motto when the callback runs.</summary>
+    static void SendComment(string comment, UGameProtocol.OnParamDelegate success, UGameProtocol.OnParamDelegate failure) =>
         Server.Req_PvpUserCommentReq(
-            _ =>
+            answer =>
             {
                 Standing.ChangePVPMessage(comment);
-                over(true);
+                success(answer);
             },
-            code =>
-            {
-                over(false);
-                LoadedLobby?.CheckResultCode(code);
-            },
+            failure,
             comment
         );
 }

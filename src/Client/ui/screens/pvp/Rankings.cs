@@ -73,7 +73,11 @@ public sealed class PVPRank_TopRank : UIBaseCtrl, ITakesAnswer<PvpRankRes>
         noRankListRootObj.SetActive(false);
         var showsRivals = type == ETopRankType.VersusList;
         refreshVersusList.Object.SetActive(showsRivals);
-        UIPVPRank.RequestRanking(showsRivals ? eRankType.NONE : eRankType.PVP_TOP_100, SuccessConnectServer_PVPRankInfo);
+        UIPVPRank.RequestRanking(
+            showsRivals ? eRankType.NONE : eRankType.PVP_TOP_100,
+            SuccessConnectServer_PVPRankInfo,
+            FailConnectServer_PVPTopRankInfo
+        );
         if (!showsRivals)
             return;
         Arrange(versusCtrl.grid);
@@ -91,6 +95,8 @@ public sealed class PVPRank_TopRank : UIBaseCtrl, ITakesAnswer<PvpRankRes>
         SetTopRankData(ranking);
         PvpLobby.pvpRank.SetSesonEndTime(ranking.EndDateTime);
     }
+
+    public void FailConnectServer_PVPTopRankInfo(object code) => PvpLobby.CheckResultCode(code);
 
     /// <summary>The answer for a list that the player has left meanwhile is dropped.</summary>
     void SetTopRankData(PvpRankRes ranking)
@@ -216,7 +222,8 @@ public sealed class PVPRank_FriendRank : UIBaseCtrl
         currentRankType = type;
         UIPVPRank.RequestRanking(
             type == EFriendRankType.FriendRank ? eRankType.PVP_FRIENDS : eRankType.PVP_GUILD,
-            SuccessConnectServer_FriendRank
+            SuccessConnectServer_FriendRank,
+            FailConnectServer_FriendRank
         );
     }
 
@@ -227,6 +234,8 @@ public sealed class PVPRank_FriendRank : UIBaseCtrl
         CreateFriendRankList(answer);
         PvpLobby.pvpRank.SetSesonEndTime(answer.EndDateTime);
     }
+
+    void FailConnectServer_FriendRank(object code) => PvpLobby.CheckResultCode(code);
 
     void CreateFriendRankList(PvpRankRes answer)
     {

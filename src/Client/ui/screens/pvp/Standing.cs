@@ -65,7 +65,15 @@ public sealed class InformationCtrl : UIBaseCtrl
     {
         messageInput.Blur();
         var text = messageInput.Value;
-        PvpLobby.InTurn(() => SaveComment(text, _ => ResetUserMessage()));
+        PvpLobby.InTurn(() => SaveComment(text, ResponseUserMessageSuccess, ResponseUserMessageFail, ResetUserMessage));
+    }
+
+    void ResponseUserMessageSuccess(object result) => ResetUserMessage();
+
+    void ResponseUserMessageFail(object code)
+    {
+        ResetUserMessage();
+        PvpLobby.CheckResultCode(code);
     }
 }
 
@@ -157,13 +165,12 @@ public sealed class UIPVPMessageWindow : UIPopupCtrl
     public void OnInputMessageText()
     {
         if (!Server.IsUsingDelegate)
-            SaveComment(messageInput.Value, OnAnswered);
+            SaveComment(messageInput.Value, OnSaved, PvpLobby.CheckResultCode);
     }
 
-    void OnAnswered(bool isSaved)
+    void OnSaved(object result)
     {
         SetPVPMessage();
-        if (isSaved)
-            CloseWindow();
+        CloseWindow();
     }
 }

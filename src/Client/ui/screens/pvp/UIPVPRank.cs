@@ -58,7 +58,7 @@ public sealed class UIPVPRank : UIBaseCtrl
         Choose(rankToggle[(int)firstTab]);
         // Only a ranking tells when the season ends.
         if (firstTab == ERankType.RewarkRank)
-            RequestRanking(eRankType.NONE, topRank.SuccessConnectServer_PVPRankInfo);
+            RequestRanking(eRankType.NONE, topRank.SuccessConnectServer_PVPRankInfo, topRank.FailConnectServer_PVPTopRankInfo);
         firstTab = ERankType.VersusList;
         SetSpecialDesc();
     }
@@ -91,8 +91,8 @@ public sealed class UIPVPRank : UIBaseCtrl
         specialDescLabel.Text = SpecialLeague is { } league ? Text(league.sp_league_title_id) : "";
     }
 
-    public static void RequestRanking(eRankType kind, Action<PvpRankRes> success) =>
-        PvpLobby.InTurn(() => Server.Req_PvpRankReq(answer => success((PvpRankRes)answer), PvpLobby.CheckResultCode, kind));
+    public static void RequestRanking(eRankType kind, Action<PvpRankRes> success, UGameProtocol.OnParamDelegate failure) =>
+        PvpLobby.InTurn(() => Server.Req_PvpRankReq(answer => success((PvpRankRes)answer), failure, kind));
 
     public void SetSesonEndTime(DateTime date) =>
         seasonEndTime.Begin(date, Tables.GetDefineTableValue(SEASON_MAINTAIN_TIME_DEFINE_VALUE));

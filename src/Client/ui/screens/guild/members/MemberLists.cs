@@ -30,13 +30,16 @@ public abstract class GuildMemberRowsCtrl : UIBaseCtrl
         {
             var slot = SlotList.AddCell(grid.Object, preSlot);
             slot.MakeSlot(player, type);
-            slot.GetGuildMemberVisitBtn()?.Clicked.Set(() => GuildMainCtrl.GuildMemberVisit(player.UserNo));
+            slot.GetGuildMemberVisitBtn()?.Clicked.Set(() => Req_LoadUserInfo(player.UserNo));
             BindButtons(slot);
         }
         LayOut(grid);
     }
 
     protected abstract void BindButtons(GuildSlotBase slot);
+
+    /// <summary>Visits a player of the list.</summary>
+    public void Req_LoadUserInfo(long userNo) => GuildMainCtrl.GuildMemberVisit(userNo);
 
     public override void OnDisabled() => SlotList.DestroyCells();
 }
