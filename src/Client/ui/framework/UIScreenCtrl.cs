@@ -86,11 +86,11 @@ public abstract class UIScreenCtrl : UIBaseCtrl
     }
 
     /// <summary>Shows the shared hero list at this place of the screen; the caller then fills it.</summary>
-    protected IEnumerator ShowHeroList(Widget place)
+    protected IEnumerator ShowHeroList(Widget place, ESceneType scene = ESceneType.None)
     {
         if (HeroList == null)
             yield return OpenWindowScene(UGameStatices.CONST_UnitScrollView, UGameStatices.CONST_TAG_UnitScrollView);
-        HeroList?.ShowUnitScroll(place);
+        HeroList?.ShowUnitScroll(place, scene);
         showsHeroList = true;
     }
 

@@ -1,4 +1,5 @@
 using Kestrin.Client.TeamSetting;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Pvp.PvpParts;
@@ -75,6 +76,7 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
         SpecialLeague is { } league ? UNetworkUserData.specialPVPTeamTypeGroup[league.sp_league_number - 1] : normalTeams;
 
     protected override eTeamType TeamType => EditsDefence ? Player.currentDefenseTeamType : AttackTeams[currentSelectTeam];
+    protected override ESceneType ListScene => ESceneType.PvP;
     protected override UNetworkTeamData Team => EditsDefence ? editedDefenseTeam : Player.GetTeamDataFromType(TeamType);
 
     public override void Init()

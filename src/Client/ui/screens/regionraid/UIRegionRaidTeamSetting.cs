@@ -1,4 +1,5 @@
 using Kestrin.Client.TeamSetting;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.ScreenParts;
@@ -19,6 +20,7 @@ public sealed class UIRegionRaidTeamSetting : UITeamSettingManage
         btn_GotoStatistics;
     public Label staminaCountLabel;
 
+    protected override ESceneType ListScene => ESceneType.RegionRaid;
     protected override UNetworkTeamData Team => Player.netPlayerData.regionRaidTeamData;
     protected override eTeamType TeamType => eTeamType.DRAGON_RAID_1;
 

@@ -1,3 +1,5 @@
+using Kestrin.Client.Units;
+
 namespace Kestrin.Client.TeamSetting;
 
 /// <summary>The team editor of the guild raid. After a hero's page the raid opens on the same boss and on its team again.</summary>
@@ -6,6 +8,8 @@ public sealed class UIGuildRaidTeamSettingManage : UITeamSettingManage
     /// <summary>The boss that the team is formed for, as the raid's screen sets it.</summary>
     public DIFFICULTY Difficulty { get; set; } = DIFFICULTY.None;
     public long BossStageNo { get; set; }
+
+    protected override ESceneType ListScene => ESceneType.InfinityTower;
 
     protected override void ChangeUnitInformScene(long unitNo)
     {

@@ -1,3 +1,4 @@
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
@@ -11,6 +12,8 @@ public sealed class UIInfinityTeamSettingManage : UITeamSettingManage
 
     /// <summary>The tower opens on its team again when the player comes back.</summary>
     static void RememberView() => GetLobbyMenuData().infinityTowerView = INFINITY_TOWER_VIEW.TeamSetting;
+
+    protected override ESceneType ListScene => ESceneType.InfinityTower;
 
     protected override void ChangeUnitInformScene(long unitNo)
     {

@@ -54,6 +54,8 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
     /// <summary>What the server calls the shown team.</summary>
     protected virtual eTeamType TeamType => TeamUpdate.TypeOf((ETeamArray)currentSelectTeam);
 
+    protected virtual ESceneType ListScene => ESceneType.None;
+
     /// <summary>A friend's teams can only be looked at.</summary>
     protected static bool IsVisiting => Player.currentNetworkType != EUnitNetworkType.Player;
 
@@ -68,7 +70,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         currentSelectUnitNO = inTargetUnitNO;
         currentSelectSlot = inSelectSlot;
         currentSelectTeam = FirstTeam();
-        ScrollUnitManage.ShowUnitScroll(listPlace);
+        ScrollUnitManage.ShowUnitScroll(listPlace, ListScene);
         CreateList();
         SetTeamSlotEvent();
         SetToggleEvent();

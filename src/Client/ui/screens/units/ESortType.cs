@@ -46,3 +46,14 @@ public enum EScrollType
     UnitSell,
     Max,
 }
+
+/// <summary>The kind of screen that shows the list.</summary>
+public enum ESceneType
+{
+    None,
+    PvP,
+    InfinityTower,
+    GoAndStop,
+    RegionRaid,
+    GuildDominion,
+}

@@ -73,8 +73,10 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     }
 
     /// <summary>Fills the place of this widget, in as many columns as it has room for.</summary>
-    public void ShowUnitScroll(Widget place)
+    public void ShowUnitScroll(Widget place, ESceneType scene = ESceneType.None)
     {
+        var cellScale = CellScaleOf(scene);
+        cells.Transform.LocalScale = new Vector3(cellScale, cellScale, 1);
         object_UnitList.SetActive(true);
         object_UnitList.Transform.Position = place.Transform.Position;
         background.Size = place.Size;
@@ -90,14 +92,23 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         panel.ClipRegion = new Vector4(-BarWidth / 2f, 0, width - BarWidth, height);
         scrollBar.Transform.LocalPosition = new Vector3(width / 2f - Margin, panel.Transform.LocalPosition.Y, 0);
         scrollBar.Transform.LocalScale = new Vector3(1, (height - 4f * Margin) / BarHeight, 1);
-        cells.maxPerLine = Math.Max(1, (width - 2 * Margin) / cells.itemWidth);
+        cells.maxPerLine = Math.Max(1, (int)((width - 2 * Margin) / (cells.itemWidth * cellScale)));
         cells.Transform.LocalPosition = new Vector3(
-            (cells.itemWidth - width) / 2f + 2 * Margin,
-            (height - cells.itemHeight) / 2f,
+            (cells.itemWidth * cellScale - width) / 2 + 2 * Margin,
+            (height - cells.itemHeight * cellScale) / 2,
             0
         );
         RepositionList();
     }
+
+    /// <summary>The waves and the war take more heroes than other battles, so more of them are in sight.</summary>
+    static float CellScaleOf(ESceneType scene) =>
+        scene switch
+        {
+            ESceneType.GoAndStop => 0.85f,
+            ESceneType.GuildDominion => 0.93f,
+            _ => 1,
+        };
 
     public void DisableUnitScroll()
     {

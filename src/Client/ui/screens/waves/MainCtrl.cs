@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -46,7 +47,7 @@ public sealed class MainCtrl : UIScreenCtrl
             yield return null;
         if (ABGMModuleComponent.instance is { } music)
             music.OnPlayBGM(music.captinJackLobbyID, isLoop: true);
-        yield return ShowHeroList(heroListPlace);
+        yield return ShowHeroList(heroListPlace, ESceneType.GoAndStop);
         Player.ResetGoAndStopVar();
         UpdateCost();
         UpdateWaveCount(StageWaveInitRes?.WaveCount ?? 1, waveCountLabel, 0);

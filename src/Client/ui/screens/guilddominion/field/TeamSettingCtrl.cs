@@ -12,6 +12,7 @@ public sealed class TeamSettingCtrl : UITeamSettingManage
 {
     public MainCtrl mainCtrl;
 
+    protected override ESceneType ListScene => ESceneType.GuildDominion;
     protected override UNetworkTeamData Team => Account.GetGuildDominionTeamData(currentSelectTeam);
     protected override eTeamType TeamType => eTeamType.GUILD_DOMINATION_TEAM_1 + (byte)currentSelectTeam;
 
