@@ -29,8 +29,13 @@ public static class UClientGameDataUtil
         clientData = new FClientSaveData();
         CopyOldData();
         SaveClientData();
-        Storage.Data.Delete(CLENT_SAVE_FILE_NAME);
+        DeleteClientData();
     }
+
+    /// <summary>Where the old settings file lies, if there is one.</summary>
+    public static string GetPath() => Path.Combine(Storage.DataFolder, CLENT_SAVE_FILE_NAME);
+
+    public static void DeleteClientData() => UStatices.DeleteLocalFile(CLENT_SAVE_FILE_NAME);
 
     public static void SaveClientData()
     {
@@ -85,7 +90,7 @@ public static class UClientGameDataUtil
 
     static void CopyOldData()
     {
-        if (Storage.Data.Read(CLENT_SAVE_FILE_NAME) is not { Length: > 0 } old)
+        if (UStatices.ReadLocalFile(CLENT_SAVE_FILE_NAME) is not { Length: > 0 } old)
             return;
         try
         {

@@ -65,7 +65,33 @@ public sealed class ABGMModuleComponent : Component
     public void OnPlayBGM(int tableID, bool isLoop = true, bool isImmedPlay = false)
     {
         if (tableID != playingTableID && Tables.GetGameBGMTable(tableID) is { } row)
-            OnPlayBGMClip(Resources.Load<AudioClip>(row.bgm_file), isLoop, row.volume, row.fade_out_time, isImmedPlay, tableID);
+            OnPlayBGMClip(
+                UResourceDelegator.LoadResource<AudioClip>(row.bgm_file),
+                isLoop,
+                row.volume,
+                row.fade_out_time,
+                isImmedPlay,
+                tableID
+            );
+    }
+
+    /// <summary>Loads the music of the menus, so that nobody waits for it later.</summary>
+    public IEnumerator CorLoadLobbyBGM() => LoadTracks(lobbyBGM_ID);
+
+    /// <summary>Loads what may be heard when a battle ends.</summary>
+    public IEnumerator CorLoadInGameBGM() =>
+        LoadTracks(adventrueClearBGM_ID, adventrueFailBGM_ID, pvp_VictoryBGM_ID, pvp_DefeatBGM_ID);
+
+    static IEnumerator LoadTracks(params int[] tableIDs)
+    {
+        var assets = new List<FAssetInfo>();
+        foreach (var id in tableIDs)
+            Tables.GetGameBGMTable(id)?.CollectionAssetData(assets);
+        foreach (var load in assets.Select(UAssetBundleManager.LoadAssetOp).OfType<FLoadAssetOperation>())
+        {
+            yield return load;
+            load.GetAsset();
+        }
     }
 
     public void OnPlayLoginBGM() => OnPlayBGMClip(Resources.Load<AudioClip>(loginBGMPath), isImmedPlay: true);

@@ -6,6 +6,8 @@ namespace Kestrin.Client;
 /// <summary>Which languages' voices are on this device, or are to be.</summary>
 public static partial class UStatices
 {
+    const string PLAYERPREFS_VOICE_TAG = "Voice_";
+
     public static bool VoiceHasKey(Language language) => Preferences.Has(VoiceKey(language));
 
     public static void SetEnableVoice(Language language)
@@ -14,5 +16,5 @@ public static partial class UStatices
         Preferences.Save();
     }
 
-    static string VoiceKey(Language language) => $"Voice_{language}";
+    static string VoiceKey(Language language) => $"{PLAYERPREFS_VOICE_TAG}{language}";
 }

@@ -13,11 +13,12 @@ public static class UBase64
     {
         if (string.IsNullOrEmpty(text))
             return null;
+        using var aes = With(key);
+        var start = GetBytesFromHexString(vector);
         try
         {
             var cipher = Convert.FromBase64String(text);
-            using var aes = With(key);
-            var plain = aes.DecryptCbc(cipher, Convert.FromHexString(vector));
+            var plain = aes.DecryptCbc(cipher, start);
             Array.Resize(ref plain, cipher.Length);
             return plain;
         }
@@ -30,13 +31,29 @@ public static class UBase64
     public static string EncryptBase64(byte[] plain, string key, string vector)
     {
         using var aes = With(key);
-        return Convert.ToBase64String(aes.EncryptCbc(plain, Convert.FromHexString(vector)));
+        return Convert.ToBase64String(aes.EncryptCbc(plain, GetBytesFromHexString(vector)));
     }
+
+    /// <summary>Two digits for each byte, the higher one first.</summary>
+    public static byte[] GetBytesFromHexString(string hex)
+    {
+        if (hex.Length % 2 != 0)
+            throw new ArgumentException("The binary key cannot have an odd number of digits");
+        return [.. hex.Chunk(2).Select(digits => (byte)(GetHexVal(digits[0]) << 4 | GetHexVal(digits[1])))];
+    }
+
+    public static int GetHexVal(char digit) =>
+        digit
+        - (
+            digit < ':' ? '0'
+            : digit < 'a' ? 'A' - 10
+            : 'a' - 10
+        );
 
     static Aes With(string key)
     {
         var aes = Aes.Create();
-        aes.Key = Convert.FromHexString(key);
+        aes.Key = GetBytesFromHexString(key);
         return aes;
     }
 }

@@ -71,7 +71,7 @@ public sealed class Bundle : EngineObject, IResourceSource, IDisposable
         }
     }
 
-    /// <summary>An asset by its bare file name; letter case does not count.</summary>
+    /// <summary>An asset by its path or its bare file name; letter case does not count.</summary>
     public T? Load<T>(string name)
         where T : class => (T?)Load(typeof(T), name);
 
@@ -79,11 +79,16 @@ public sealed class Bundle : EngineObject, IResourceSource, IDisposable
     {
         if (Destroyed)
             return null;
-        foreach (var path in byName[Path.GetFileNameWithoutExtension(name)])
+        foreach (
+            var path in byName[Path.GetFileNameWithoutExtension(name)].Where(path => !name.Contains('/') || IsAt(path, name))
+        )
             if (Resources.Load(type, new ResourceFile(this, path)) is { } asset)
                 return asset;
         return null;
     }
+
+    static bool IsAt(string path, string name) =>
+        path.StartsWith(name, StringComparison.OrdinalIgnoreCase) && (path.Length == name.Length || path[name.Length] == '.');
 
     /// <summary>Done in the next frame, with the asset or nothing.</summary>
     public AssetLoad LoadAsync(Type type, string name)

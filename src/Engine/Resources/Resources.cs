@@ -120,6 +120,10 @@ public static class Resources
         object? First() => Files(path).Select(file => Load(type, file)).FirstOrDefault(asset => asset != null);
     }
 
+    /// <summary>It has been loaded by this path and not been given back.</summary>
+    public static bool Holds(Type type, string path) =>
+        loaded.GetValueOrDefault((type, path.ToLowerInvariant())) is { } asset && asset is not EngineObject { Destroyed: true };
+
     /// <summary>Exactly this file; nothing when it holds no such thing.</summary>
     public static object? Load(Type type, ResourceFile file)
     {

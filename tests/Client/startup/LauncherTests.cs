@@ -138,6 +138,36 @@ public sealed class LauncherTests : WorldTest, ISceneSource
     }
 
     [Fact]
+    public void AssetsHaveKeysAndLeaveWithTheirBundles()
+    {
+        Assert.Equal("LocalLogin", Start());
+        var manager = UResourceDelegator.Instance.ResourceManager;
+        var key = manager.GetResourcePathToKey(typeof(TextAsset), "Things/ingameres");
+        Assert.Equal("one", (UResourceDelegator.LoadResource(typeof(TextAsset), key) as TextAsset)?.Text);
+        Assert.Equal(key, manager.GetResourcePathToKey(typeof(TextAsset), "moved/ingameres"));
+        Assert.Equal(
+            UResourceDelegator.INVALID_RESOURCE_KEY,
+            manager.GetResourcePathToKey(typeof(TextAsset), "things/streaming-nobody")
+        );
+
+        var load = UAssetBundleManager.LoadAssetOp("things/streaming-hero", typeof(TextAsset), isAsync: true)!;
+        Assert.Null(load.GetAsset());
+        Until(load);
+        Assert.Equal(("three", "streaming-hero.bundle"), (load.GetAsset<TextAsset>()?.Text, load.GetAssetBundleName));
+        UAssetBundleManager.UnloadAllAssetBundles();
+        Assert.Equal(
+            [UStatices.GetPlatformName, "encrypt/language-english.bundle", "ingameres.bundle", "outgameres.bundle"],
+            UAssetBundleManager.LoadedNames.Order()
+        );
+    }
+
+    static void Until(FLoadOperation load)
+    {
+        for (var end = DateTime.UtcNow.AddSeconds(20); !load.IsDone && DateTime.UtcNow < end; Thread.Sleep(1))
+            World.Step();
+    }
+
+    [Fact]
     public void TheEventLogFollowsEveryRunToItsEnd()
     {
         var failures = 1;
@@ -149,7 +179,7 @@ public sealed class LauncherTests : WorldTest, ISceneSource
                 }
                 : answer;
         Start();
-        Assert.Equal([0, 1, 4, 2, 3], FunnelTypes()[^5..]);
+        Assert.Equal([0, 1, 2, 4, 3], FunnelTypes()[^5..]);
         Assert.Contains(GameEventLog.Events, sent => sent.Values.ContainsValue("PatchDownloading"));
         Start();
         Assert.Equal([3, 3], FunnelTypes()[^2..]);

@@ -60,7 +60,7 @@ public sealed partial class UAnimSet
 
         /// <summary>Begins to load them. Assets that no bundle holds are left out.</summary>
         public FLoadAssetOperation[] LoadNotifyAssets() =>
-            [.. useNotifyAssetInfos.Distinct().Select(UResourceDelegator.LoadAssetOperation).OfType<FLoadAssetOperation>()];
+            [.. useNotifyAssetInfos.Distinct().Select(UAssetBundleManager.LoadAssetOp).OfType<FLoadAssetOperation>()];
 
         public void Dispose()
         {

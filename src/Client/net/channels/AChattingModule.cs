@@ -57,24 +57,8 @@ public sealed class AChattingModule
 
     public AChattingModule()
     {
-        world = new ChannelLink(() =>
-            new PROTOCOL_CHAT_LOGIN_REQ
-            {
-                nUserNo = NetGlobalData.Suid,
-                nLoginKey = loginKey,
-                nChannelId = chatChannel,
-                Region = Player.Region,
-            }
-        );
-        guild = new ChannelLink(() =>
-            new PROTOCOL_GUILD_CHAT_LOGIN_REQ
-            {
-                UserNo = NetGlobalData.Suid,
-                LoginKey = loginKey,
-                GuildNo = Account.guildNo,
-                Region = Player.Region,
-            }
-        );
+        world = new ChannelLink(ConnectLoginChattingServer);
+        guild = new ChannelLink(ConnectLoginChattingServerGuild);
         ReceiveFrom(world.Client);
         ReceiveFrom(guild.Client);
     }
@@ -89,6 +73,44 @@ public sealed class AChattingModule
         server.Receive<PROTOCOL_GUILD_CHAT_LOGIN_RES>(RES_CHAT_LOGIN_RES_GUILD);
         server.Receive<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>(RES_PROTOCOL_CHAT_RECEIVE_MESSAGE_GUILD);
         server.Receive<PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE>(RES_GUILD_CHAT_HISTORY);
+    }
+
+    /// <summary>Goes back to the channel where the player was.</summary>
+    public void ConnectLoginChattingServer() => REQ_PROTOCOL_CHAT_LOGIN_REQ(chatChannel);
+
+    /// <summary>Only a connection that has just been made takes a login.</summary>
+    public void REQ_PROTOCOL_CHAT_LOGIN_REQ(int channel)
+    {
+        if (eChatState != eCHAT_STATE.Connected)
+            return;
+        chatChannel = channel;
+        world.LogIn(
+            new PROTOCOL_CHAT_LOGIN_REQ
+            {
+                nUserNo = NetGlobalData.Suid,
+                nLoginKey = loginKey,
+                nChannelId = channel,
+                Region = Player.Region,
+            }
+        );
+    }
+
+    public void ConnectLoginChattingServerGuild() => REQ_PROTOCOL_CHAT_LOGIN_REQ_GUILD(guildChatChannel);
+
+    public void REQ_PROTOCOL_CHAT_LOGIN_REQ_GUILD(int channel)
+    {
+        if (eGuildChatState != eCHAT_STATE.Connected)
+            return;
+        guildChatChannel = channel;
+        guild.LogIn(
+            new PROTOCOL_GUILD_CHAT_LOGIN_REQ
+            {
+                UserNo = NetGlobalData.Suid,
+                LoginKey = loginKey,
+                GuildNo = Account.guildNo,
+                Region = Player.Region,
+            }
+        );
     }
 
     void RES_CHAT_LOGIN_RES(PROTOCOL_CHAT_LOGIN_RES message, ResultCode result)
@@ -234,6 +256,16 @@ public sealed class AChattingModule
 
     public void ReConnectGuild() => ReConnect(guild);
 
+    public void SendRequest(Protocol message) => world.Send(message);
+
+    /// <summary>On a lost connection the message follows the next login, which is tried at once.</summary>
+    public void SendRequestGuild(Protocol message)
+    {
+        guild.Send(message);
+        if (guild.State == eCHAT_STATE.Disconnected)
+            ReConnectGuild();
+    }
+
     static void ReConnect(ChannelLink link)
     {
         if (link.Server is { } server)
@@ -305,7 +337,7 @@ public sealed class AChattingModule
     public void REQ_PROTOCOL_CHAT_CHANGE_CHANNEL_REQ(int channel)
     {
         chatChannel = channel;
-        world.Send(new PROTOCOL_CHAT_CHANGE_CHANNEL_REQ { nChannelId = channel });
+        SendRequest(new PROTOCOL_CHAT_CHANGE_CHANNEL_REQ { nChannelId = channel });
     }
 
     void RES_PROTOCOL_CHAT_CHANGE_CHANNEL_RES(PROTOCOL_CHAT_CHANGE_CHANNEL_RES message, ResultCode result)
@@ -386,7 +418,7 @@ public sealed class AChattingModule
     public void REQ_PROTOCOL_CHAT_CHANGE_CHANNEL_REQ_GUILD(int channel)
     {
         guildChatChannel = channel;
-        guild.Send(new PROTOCOL_CHAT_CHANGE_CHANNEL_REQ { nChannelId = channel });
+        SendRequestGuild(new PROTOCOL_CHAT_CHANGE_CHANNEL_REQ { nChannelId = channel });
     }
 
     /// <summary>For a server with several channels in a guild. The answer has the id of the public one, so it isn't routed here.</summary>
@@ -402,7 +434,7 @@ public sealed class AChattingModule
     public void REQ_GUILD_HISTORY_CHAT(Action<List<_GUILD_BOARD>> callback)
     {
         onResponseGuildHistoryChatCallBack = callback;
-        guild.Send(new PROTOCOL_GUILD_CHAT_HISTORY_REQUEST());
+        SendRequestGuild(new PROTOCOL_GUILD_CHAT_HISTORY_REQUEST());
     }
 
     void RES_GUILD_CHAT_HISTORY(PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE message, ResultCode result) =>

@@ -30,7 +30,12 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
 
     public AGuildDominionModule()
     {
-        link = new ChannelLink(() =>
+        link = new ChannelLink(LogIn);
+        ReceiveNews(link.Client);
+    }
+
+    void LogIn() =>
+        link.LogIn(
             new PROTOCOL_GUILD_DOMINATION_LOGIN_REQ
             {
                 UserNo = NetGlobalData.Suid,
@@ -38,8 +43,6 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
                 MapKey = War.mapKey ?? "",
             }
         );
-        ReceiveNews(link.Client);
-    }
 
     public override void OnCreated() => current = this;
 

@@ -7,8 +7,8 @@ namespace Kestrin.Client;
 /// A lasting connection to a chat or territory war server that logs in by itself. It never blocks: each frame takes the step that
 /// is due.
 /// </summary>
-/// <param name="login">Makes the message with which this player logs in.</param>
-public sealed class ChannelLink(Func<Protocol> login)
+/// <param name="connected">Called when the server has taken the connection; it answers with <see cref="LogIn"/>.</param>
+public sealed class ChannelLink(Action connected)
 {
     /// <summary>Seconds after which a silent server is given up.</summary>
     const double Patience = 5;
@@ -86,6 +86,13 @@ public sealed class ChannelLink(Func<Protocol> login)
             Enter(eCHAT_STATE.Receive);
     }
 
+    /// <summary>Sends the login, which must be the first message.</summary>
+    public void LogIn(Protocol message)
+    {
+        Enter(eCHAT_STATE.Loging);
+        Client.SendRequest(message, NetGlobalData.Suid);
+    }
+
     /// <summary>The server has accepted the login.</summary>
     public void LoggedIn()
     {
@@ -103,8 +110,8 @@ public sealed class ChannelLink(Func<Protocol> login)
             return;
         if (State == eCHAT_STATE.Connecting && Client.IsConnected())
         {
-            Enter(eCHAT_STATE.Loging);
-            Client.SendRequest(login(), NetGlobalData.Suid);
+            Enter(eCHAT_STATE.Connected);
+            connected();
         }
         var isStalled = !IsReady && Clock.SinceStart - since > Patience;
         if (isStalled)

@@ -43,25 +43,23 @@ public abstract class LoginController : UIBaseCtrl
 
     public virtual void ServiceViewClosed() { }
 
+    /// <summary>The player has read that the program is of no use here.</summary>
+    void OnMsgOK_Fail_VersionDiff() => AppQuit();
+
     /// <summary>The player has read why a login was refused.</summary>
     public virtual void OnMsgOK_Fail_Login() { }
 
-    public virtual void OnSuccessLogin(int result) => OnLoadUser();
+    /// <summary>Loads the account, then its tutorials, then leaves.</summary>
+    public virtual void OnSuccessLogin(int result) =>
+        UGameProtocol.instance.REQ_LoadUserInfo(OnComplateLoadUserInfo, NetGlobalData.Suid);
 
-    /// <summary>Loads the account, then its tutorials and barred heroes, then leaves.</summary>
-    protected void OnLoadUser() => UGameProtocol.instance.REQ_LoadUserInfo(OnRequestTutorialInfo, NetGlobalData.Suid);
+    void OnComplateLoadUserInfo() => OnRequestTutorialInfo();
 
     protected virtual void OnRequestTutorialInfo() => UGameProtocol.instance.REQ_TutorialList(OnComplateTutorialInfo);
 
-    void OnComplateTutorialInfo(int tutorialCount)
+    protected virtual void OnComplateTutorialInfo(int tutorialCount)
     {
         UISystemDialog.ShowDelayUI(false);
-        UGameProtocol.instance.RequestUnitBlackList(_ => OnCompleteBaseSetting(), null);
-    }
-
-    protected virtual void OnCompleteBaseSetting()
-    {
-        AccountReports.LoggedIn();
         OnGotoLobbyScene();
     }
 
@@ -111,7 +109,12 @@ public abstract class LoginController : UIBaseCtrl
     public void OnFailServerConnect(int result)
     {
         var (text, quits) = refusals.GetValueOrDefault((ResultCode)(ushort)result, (EStrID.Error_LoginFail, false));
-        UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notice, text, EStrID.Confirm, quits ? AppQuit : OnMsgOK_Fail_Login);
+        UISystemDialog.ShowPopupDialog_One(
+            EStrID.Str_Notice,
+            text,
+            EStrID.Confirm,
+            quits ? OnMsgOK_Fail_VersionDiff : OnMsgOK_Fail_Login
+        );
         UISystemDialog.ShowDelayUI(false);
     }
 

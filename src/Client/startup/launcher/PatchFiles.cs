@@ -9,9 +9,6 @@ static class PatchFiles
     /// <summary>Resources that stand in for the local copies in a program that was installed with its downloads.</summary>
     const string BuiltIn = "Config/";
 
-    /// <summary>The manifest is called as the platform, on the server and here.</summary>
-    public static string Manifest => Device.Platform;
-
     /// <summary>The program's version with the patch number of this configuration, if there is one.</summary>
     public static FVersion VersionWith(FKestrinConfig? config)
     {
@@ -21,51 +18,37 @@ static class PatchFiles
 
     /// <summary>The local copy, or else the one that the program was installed with.</summary>
     public static byte[]? ReadLocalOrBuiltIn(string name) =>
-        Storage.Data.Read(name) ?? Resources.Load<TextAsset>(BuiltIn + name)?.Bytes;
+        UStatices.ReadLocalFile(name) ?? Resources.Load<TextAsset>(BuiltIn + name)?.Bytes;
 
     public static FKestrinConfig? ReadConfig(byte[]? file) =>
         file == null ? null : SettingConfigScript.LoadSettingConfig(Encoding.ASCII.GetString(file));
 
-    public static BundleManifest? ReadManifest(byte[]? file)
+    public static FManifestInfo? ReadManifest(byte[]? file)
     {
-        if (file == null || Bundle.Load(file, Manifest) is not { } bundle)
+        if (file == null || Bundle.Load(file, UStatices.GetPlatformName) is not { } bundle)
             return null;
-        var manifest = bundle.Load<BundleManifest>(BundleManifest.AssetName);
-        bundle.Unload(withObjects: false);
+        var manifest = UStatices.GetManifestInfo(bundle.Load<BundleManifest>(BundleManifest.AssetName));
+        bundle.Unload(withObjects: true);
         return manifest;
     }
 
     /// <summary>Deletes all that was downloaded.</summary>
-    public static void ForgetDownloads(BundleManifest? local)
+    public static void ForgetDownloads(FManifestInfo? local)
     {
         DownloadCache.Clear();
-        Storage.Data.Delete(UAssetHierarchy.AssetHierarchyFileName);
-        foreach (var name in local?.Names ?? [])
+        UStatices.DeleteLocalFile(UAssetHierarchy.AssetHierarchyFileName);
+        foreach (var (name, _) in local?.datas ?? [])
             if (UStatices.IsEncryptAssetBundle(name))
-                Storage.Data.Delete(UStatices.GetLocalDiskAssetBundleName(name));
+                UStatices.DeleteLocalFile(UStatices.GetLocalDiskAssetBundleName(name));
     }
 
     /// <summary>What this version needs is the last to leave when the device's share is used up.</summary>
-    public static void KeepInCache(BundleManifest manifest, FKestrinConfig config)
+    public static void KeepInCache(FManifestInfo manifest, FKestrinConfig config)
     {
-        foreach (var name in manifest.Names)
+        foreach (var (name, hash) in manifest.datas)
             if (!UStatices.IsVoiceAssetBundle(name) || UStatices.IsDownloadVoiceAsset(name))
-                DownloadCache.MarkUsed(name, manifest.HashOf(name));
+                DownloadCache.MarkUsed(name, hash);
         DownloadCache.Limit = config.cacheMemory * (1L << 20);
-    }
-
-    /// <summary>Why the file could not be written, or nothing.</summary>
-    public static string? Write(string name, byte[] content)
-    {
-        try
-        {
-            Storage.Data.Write(name, content);
-            return null;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return e.Message;
-        }
     }
 
     public static void LogConnectionError(string detail) =>

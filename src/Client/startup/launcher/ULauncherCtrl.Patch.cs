@@ -6,16 +6,16 @@ using static Kestrin.Data.UStringDefine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// Downloads what has changed. The configuration and the manifest of what is installed are replaced last: after a cut the next
-/// start compares with the old ones, and finds what has already come.
+/// Downloads what has changed. The configuration of what is installed is replaced last: after a cut the next start compares with
+/// the old one, looks through all bundles once more, and finds what has already come.
 /// </summary>
 public sealed partial class ULauncherCtrl
 {
     const int NoRoomText = TextKey.ThereIsNoRoomLeft;
 
-    // What the event log is told of a download that fails.
-    const string HierarchyFailed = "AssetHierarchyDonwloading";
+    /// <summary>What the event log is told of a bundle that fails.</summary>
     const string BundleFailed = "PatchDownloading";
+    const string DownloadFailed = "Failed Downloading Patch: ";
 
     /// <summary>How far a download has come, for the event log.</summary>
     enum FunnelType
@@ -28,7 +28,7 @@ public sealed partial class ULauncherCtrl
     }
 
     /// <summary>Where downloads lie that were installed with the program, if any.</summary>
-    static readonly string installed = Path.Combine(AppContext.BaseDirectory, "streaming");
+    static readonly string gameDataRootStream = Path.Combine(AppContext.BaseDirectory, "streaming");
 
     public SceneObject rootDownloadObject;
     public ProgressBar mainProgress,
@@ -42,7 +42,9 @@ public sealed partial class ULauncherCtrl
     public SceneObject? downloadCDNDoneRoot;
     public Button? downloadDoneBtn;
 
-    Transfer? patchWWW;
+    readonly List<FDownloadInfoExt> canDownloadAssetBundles = [];
+    Transfer? assetHierarchyWWW,
+        patchWWW;
     int currDownloading,
         maxDownloading;
 
@@ -53,43 +55,51 @@ public sealed partial class ULauncherCtrl
     IEnumerator LoadLauncherData()
     {
         localConfig = PatchFiles.ReadConfig(PatchFiles.ReadLocalOrBuiltIn(SettingConfigScript.ConfigFile));
-        localManifest = PatchFiles.ReadManifest(PatchFiles.ReadLocalOrBuiltIn(PatchFiles.Manifest));
+        localManifestInfo = PatchFiles.ReadManifest(PatchFiles.ReadLocalOrBuiltIn(UStatices.GetPlatformName));
         cdnManifestWWW?.Dispose();
-        cdnManifestWWW = Transfer.Get(UAssetBundleManager.GetVersionURL + PatchFiles.Manifest);
+        cdnManifestWWW = Transfer.Get(UAssetBundleManager.GetVersionURL + UStatices.GetPlatformName);
         var watch = new FWatchedTransfer(cdnManifestWWW, FConfigDownload.TimeLimit);
         yield return watch;
-        cdnManifest = watch.Error == null ? PatchFiles.ReadManifest(cdnManifestWWW.Bytes) : null;
-        if (cdnManifest == null)
+        cdnManifestInfo = watch.Error == null ? PatchFiles.ReadManifest(cdnManifestWWW.Bytes) : null;
+        if (cdnManifestInfo == null)
             yield return Fail(watch.Error ?? "the manifest is damaged");
     }
 
-    /// <summary>The bundles that have to be downloaded.</summary>
-    List<FDownloadInfoExt> OnCheckPatchDatas()
+    /// <summary>Finds the bundles that have to be downloaded.</summary>
+    void OnCheckPatchDatas()
     {
         ULocalPlayer.GlobalAppVersion = PatchFiles.VersionWith(Config);
         ShowVersion(ULocalPlayer.GlobalAppVersion);
         if (localConfig?.forceDownCount < Config.forceDownCount)
         {
-            PatchFiles.ForgetDownloads(localManifest);
-            localManifest = null;
+            PatchFiles.ForgetDownloads(localManifestInfo);
+            localManifestInfo = null;
         }
         isChangedPatch = localConfig?.gameVersion != Config.gameVersion;
-        return UStatices.ChangeCheckVersion(localManifest, cdnManifest!, isChangedPatch);
+        canDownloadAssetBundles.Clear();
+        if (isChangedPatch)
+        {
+            UStatices.ChangeCheckVersion_AssetBundles(localManifestInfo, cdnManifestInfo!, canDownloadAssetBundles);
+            UStatices.ChangeCheckVersion_LanguageAssetBundles(localManifestInfo, cdnManifestInfo!, canDownloadAssetBundles);
+        }
+        else
+            UStatices.ChangeCheckVersion_EncryptAssetBundles(localManifestInfo, cdnManifestInfo!, canDownloadAssetBundles);
     }
 
-    IEnumerator OnDownloadGamePatch(List<FDownloadInfoExt> missing)
+    IEnumerator OnDownloadGamePatch()
     {
+        var missing = canDownloadAssetBundles;
         KestrinLogAPI._pathcCount = missing.Count;
         KestrinLogAPI.PatchStart(Clock.UtcNow, missing.Count);
-        PatchFiles.KeepInCache(cdnManifest!, Config);
+        PatchFiles.KeepInCache(cdnManifestInfo!, Config);
 
-        UAssetHierarchy? hierarchy = null;
+        UAssetHierarchy.FAssetHierarchyInfo? hierarchy = null;
         while (isChangedPatch || missing.Count > 0 || (hierarchy = UAssetHierarchy.LoadAssetHierarchy()) == null)
         {
-            yield return DownloadFile(UAssetHierarchy.AssetHierarchyFileName, UAssetHierarchy.AssetHierarchyFileName);
+            yield return AssetHierarchyDonwloading();
             if ((hierarchy = UAssetHierarchy.LoadAssetHierarchy()) != null)
                 break;
-            yield return AskToRetry(HierarchyFailed, "assetHierarchyInfo == null");
+            yield return AskToRetry(nameof(AssetHierarchyDonwloading), "assetHierarchyInfo == null");
         }
         LauncherObject?.SetActive(true);
         if (missing.Count > 0)
@@ -170,13 +180,11 @@ public sealed partial class ULauncherCtrl
     void OnDownLoadDoneTouch() => isDownLoadDoneTouch = true;
 
     /// <summary>Ends when the bundle is there; the player decides how often it is tried.</summary>
-    IEnumerator DownloadBundle(FDownloadInfoExt entry)
+    IEnumerator DownloadBundle(FDownloadInfoExt entry) =>
+        UStatices.IsEncryptAssetBundle(entry.assetBundleName) ? PatchDownloadEncrypt(entry) : PatchDownloadAssetBundle(entry);
+
+    IEnumerator PatchDownloadAssetBundle(FDownloadInfoExt entry)
     {
-        if (UStatices.IsEncryptAssetBundle(entry.assetBundleName))
-        {
-            yield return DownloadFile(entry.assetBundleName, UStatices.GetLocalDiskAssetBundleName(entry.assetBundleName), entry);
-            yield break;
-        }
         while (true)
         {
             using var transfer = patchWWW = Transfer.GetCached(AddressOf(entry), entry.hash128);
@@ -185,43 +193,56 @@ public sealed partial class ULauncherCtrl
             if (watch.Error == null)
                 break;
             Funnel(FunnelType.Failed, currDownloading);
-            yield return AskToRetry(BundleFailed, $"Failed Downloading Patch: {watch.Error}", transfer.LacksRoom);
+            yield return AskToRetry(BundleFailed, DownloadFailed + watch.Error, transfer.LacksRoom);
+            entry = WithoutInstalledCopy(entry);
         }
         var voice = UClientGameDataUtil.clientData.gameVoice;
         if (UStatices.IsCurrentVoiceAssetBundle($"{voice}", entry.assetBundleName))
             UStatices.SetEnableVoice(voice);
     }
 
-    static string AddressOf(FDownloadInfoExt entry) =>
-        entry.method == DownloadMethod.StreamAssets
-        && Path.Combine(installed, entry.assetBundleName) is var file
-        && File.Exists(file)
-            ? file
-            : UAssetBundleManager.GetVersionURL + entry.assetBundleName;
-
-    /// <param name="entry">Of a bundle; what arrives must have its hash.</param>
-    IEnumerator DownloadFile(string name, string localName, FDownloadInfoExt? entry = null)
+    IEnumerator PatchDownloadEncrypt(FDownloadInfoExt entry)
     {
         while (true)
         {
-            using var transfer = patchWWW = Transfer.Get(
-                entry == null ? UAssetBundleManager.GetVersionURL + name : AddressOf(entry)
-            );
+            using var transfer = patchWWW = Transfer.Get(AddressOf(entry));
             var watch = new FWatchedTransfer(transfer);
             yield return watch;
-            var error = watch.Error;
-            if (error == null && entry != null && Hash128.Of(transfer.Bytes) != entry.hash128)
-                error = $"{name} arrived damaged";
-            var hasArrived = error == null;
-            error ??= PatchFiles.Write(localName, transfer.Bytes);
+            var isDamaged = watch.Error == null && Hash128.Of(transfer.Bytes) != entry.hash128;
+            var error = isDamaged ? $"{entry.assetBundleName} arrived damaged" : watch.Error;
+            var lacksRoom = error == null;
+            error ??= UStatices.WriteLocalFile(UStatices.GetLocalDiskAssetBundleName(entry.assetBundleName), transfer.Bytes);
             if (error == null)
                 yield break;
-            if (entry != null)
-                Funnel(FunnelType.Failed, currDownloading);
-            var detail = entry == null ? HierarchyFailed : BundleFailed;
-            yield return AskToRetry(detail, $"Failed Downloading Patch: {error}", lacksRoom: hasArrived);
+            Funnel(FunnelType.Failed, currDownloading);
+            yield return AskToRetry(BundleFailed, DownloadFailed + error, lacksRoom);
+            entry = WithoutInstalledCopy(entry);
         }
     }
+
+    IEnumerator AssetHierarchyDonwloading()
+    {
+        const string name = UAssetHierarchy.AssetHierarchyFileName;
+        while (true)
+        {
+            using var transfer = assetHierarchyWWW = Transfer.Get(UAssetBundleManager.GetVersionURL + name);
+            var watch = new FWatchedTransfer(transfer);
+            yield return watch;
+            if ((watch.Error ?? UStatices.WriteLocalFile(name, transfer.Bytes)) is not { } error)
+                yield break;
+            yield return AskToRetry(nameof(AssetHierarchyDonwloading), DownloadFailed + error, lacksRoom: watch.Error == null);
+        }
+    }
+
+    /// <summary>The copy may be older than the patch.</summary>
+    static FDownloadInfoExt WithoutInstalledCopy(FDownloadInfoExt entry) => entry with { method = DownloadMethod.CDN };
+
+    static string AddressOf(FDownloadInfoExt entry) =>
+        entry.method == DownloadMethod.StreamAssets
+        && Path.Combine(gameDataRootStream, entry.assetBundleName) is var file
+        && File.Exists(file)
+            ? file
+            : UAssetBundleManager.GetVersionURL + entry.assetBundleName;
 
     public override void OnFrame() => UpdateDownloadStateUI();
 
@@ -239,24 +260,30 @@ public sealed partial class ULauncherCtrl
     /// <summary>Loads the resident bundles; when one is damaged it is fetched again.</summary>
     IEnumerator InstallPatch()
     {
+        yield return Keep(UStatices.GetPlatformName, cdnManifestWWW!.Bytes);
+        yield return UAssetBundleManager.InitializeManifest();
+        UAssetBundleManager.InitializeAssetBundles();
         for (var tries = 0; ; tries++)
         {
-            UAssetBundleManager.Initialize(cdnManifest!, UAssetHierarchy.LoadAssetHierarchy()!);
-            while (!UAssetBundleManager.IsIdle)
-                yield return null;
+            yield return UAssetBundleManager.LoadAllAssetBundles();
             var errors = UAssetBundleManager.DownloadingErrors;
             if (errors.Count == 0)
                 break;
             if (tries > 0)
                 yield return AskToRetry(BundleFailed, string.Join(", ", errors.Select(error => $"{error.Key}: {error.Value}")));
-            foreach (var entry in UStatices.ChangeCheckVersion(localManifest, cdnManifest!, isChangedPatch: false))
+            canDownloadAssetBundles.Clear();
+            UStatices.ChangeCheckVersion_EncryptAssetBundles(localManifestInfo, cdnManifestInfo!, canDownloadAssetBundles);
+            foreach (var entry in canDownloadAssetBundles)
                 yield return DownloadBundle(entry);
         }
-        while (WriteLocalCopies() is { } error)
-            yield return AskToRetry(BundleFailed, error, lacksRoom: true);
+        UAssetBundleManager.InitializeAssetHierarchy(UAssetHierarchy.LoadAssetHierarchy()!);
+        yield return Keep(SettingConfigScript.ConfigFile, cdnKestrinConfigWWW!.File);
     }
 
-    string? WriteLocalCopies() =>
-        PatchFiles.Write(PatchFiles.Manifest, cdnManifestWWW!.Bytes)
-        ?? PatchFiles.Write(SettingConfigScript.ConfigFile, cdnKestrinConfig!.File);
+    /// <summary>Ends when there was room for the file.</summary>
+    IEnumerator Keep(string name, byte[] content)
+    {
+        while (UStatices.WriteLocalFile(name, content) is { } error)
+            yield return AskToRetry(BundleFailed, error, lacksRoom: true);
+    }
 }

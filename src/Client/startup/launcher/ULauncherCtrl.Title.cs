@@ -37,6 +37,13 @@ public sealed partial class ULauncherCtrl
     /// <summary>Plays beside the login music.</summary>
     public AudioSource? audio_ThemeSound;
 
+    /// <summary>What the title showed before the launcher began.</summary>
+    public SceneObject? IntroObject;
+
+    /// <summary>Shows the film of the content server; its own buttons start and end it.</summary>
+    public SceneObject? rootMovieObject;
+    public UPatchMovieCtrl? movieCtrl;
+
     SceneObject Logo =>
         UGameStatices.CurrentLanguage switch
         {
@@ -59,6 +66,23 @@ public sealed partial class ULauncherCtrl
         logoChinese.SetActive(false);
         logoDefault.SetActive(false);
         Logo.SetActive(true);
+    }
+
+    /// <summary>All that only the launcher needs goes with it.</summary>
+    public override void OnDestroyed()
+    {
+        foreach (var transfer in (Transfer?[])[cdnManifestWWW, assetHierarchyWWW, patchWWW])
+            transfer?.Dispose();
+        localManifestInfo?.Clear();
+        cdnManifestInfo?.Clear();
+        canDownloadAssetBundles.Clear();
+        onFinished = null;
+        foreach (var shown in (SceneObject?[])[BackGroundObject, LauncherObject, IntroObject, rootMovieObject, .. MainTitleObjec])
+            World.Destroy(shown);
+        World.Destroy(audio_ThemeSound);
+        puzzleMiniGameCtrl?.DestorySceneAndDependence();
+        if (!World.IsQuitting)
+            UResourceDelegator.UnusedAssets();
     }
 
     void PlayBGM()

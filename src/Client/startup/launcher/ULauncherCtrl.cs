@@ -24,11 +24,11 @@ public sealed partial class ULauncherCtrl : Component
     public ClipPlayer? introAnimation;
 
     Action? onFinished;
-    FConfigDownload? cdnKestrinConfig;
+    FConfigDownload? cdnKestrinConfigWWW;
     Transfer? cdnManifestWWW;
     FKestrinConfig? localConfig; // as it was when the last launcher had ended
-    BundleManifest? localManifest,
-        cdnManifest;
+    FManifestInfo? localManifestInfo,
+        cdnManifestInfo;
     bool bWaitHandShake,
         bLastSendHandShake;
 
@@ -48,12 +48,6 @@ public sealed partial class ULauncherCtrl : Component
         BackGroundObject?.SetActive(false);
         Device.SleepTimeout = -1;
         RestartTask(Steps);
-    }
-
-    public override void OnDestroyed()
-    {
-        cdnManifestWWW?.Dispose();
-        patchWWW?.Dispose();
     }
 
     void ShowVersion(FVersion version)
@@ -84,7 +78,8 @@ public sealed partial class ULauncherCtrl : Component
             yield break;
         }
         yield return CheckClientVersion();
-        yield return OnDownloadGamePatch(OnCheckPatchDatas());
+        OnCheckPatchDatas();
+        yield return OnDownloadGamePatch();
         yield return OnFinishedPatch();
         if (!Tables.bLoadDefaultCompleted)
             yield return Tables.LoadTableToAssetBundle();
@@ -104,10 +99,16 @@ public sealed partial class ULauncherCtrl : Component
     void OnHandShake()
     {
         if (bLastSendHandShake)
-            AWebClientModule.instance!.ConnectServerHandShake((_, _) => OnFinishedLauncher(), (code, _) => ShowRefusal(code));
+            AWebClientModule.instance!.ConnectServerHandShake(OnSuccess_HandShake, OnFail_HandShake);
         else
             OnFinishedLauncher();
     }
+
+    void OnSuccess_HandShake(ResultCode code, HandShakeRes response) => OnFinishedLauncher();
+
+    /// <summary>The game can't go on without the server, so the start is tried anew.</summary>
+    void OnFail_HandShake(ResultCode code, HandShakeRes response) =>
+        UISystemDialog.ShowPopupDialog_One(Text(EStrID.Str_Notification), $"{code}", Text(EStrID.Confirm), OnGotoLogo);
 
     /// <summary>Of a program; patches don't count.</summary>
     static (int, int) Number(string version)
@@ -129,9 +130,9 @@ public sealed partial class ULauncherCtrl : Component
     /// <summary>Ends only when the configuration is there. Otherwise the player comes back by way of the first scene.</summary>
     public IEnumerator DownloadCDNKestrinConfig()
     {
-        cdnKestrinConfig = new FConfigDownload();
-        yield return cdnKestrinConfig.Run();
-        if (cdnKestrinConfig.Error is { } error)
+        cdnKestrinConfigWWW = new FConfigDownload();
+        yield return cdnKestrinConfigWWW.Run();
+        if (cdnKestrinConfigWWW.Error is { } error)
             yield return Fail(error);
     }
 
@@ -220,7 +221,7 @@ public sealed partial class ULauncherCtrl : Component
             bLastSendHandShake = true;
         }
         else
-            ShowRefusal(code);
+            OnFail_HandShake(code, response);
     }
 
     /// <summary>The steps go no further; the dialog comes back as long as the program is too old.</summary>
@@ -243,10 +244,6 @@ public sealed partial class ULauncherCtrl : Component
     }
 
     // --- failures ---
-
-    /// <summary>The game can't go on without the server, so the start is tried anew.</summary>
-    void ShowRefusal(ResultCode code) =>
-        UISystemDialog.ShowPopupDialog_One(Text(EStrID.Str_Notification), $"{code}", Text(EStrID.Confirm), OnGotoLogo);
 
     /// <summary>Ends when the player wants to try again; the other answer leads back to the first scene.</summary>
     /// <param name="detail">For the event log.</param>

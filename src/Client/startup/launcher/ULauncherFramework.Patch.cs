@@ -12,9 +12,10 @@ public sealed partial class ULauncherFramework
     readonly FConfigDownload cdnSettingWWW = new();
     byte[] cdnManifestFile = [];
     FKestrinConfig? localConfig;
-    BundleManifest? localManifestInfo,
+    FManifestInfo? localManifestInfo,
         cdnManifestInfo;
     Transfer? patchWWW;
+    bool bWaitPopupMenu;
     int currDownloading,
         maxDownloading;
 
@@ -47,14 +48,14 @@ public sealed partial class ULauncherFramework
 
     IEnumerator OnLoadLauncherData()
     {
-        localConfig = PatchFiles.ReadConfig(Storage.Data.Read(SettingConfigScript.ConfigFile));
+        localConfig = PatchFiles.ReadConfig(UStatices.ReadLocalFile(SettingConfigScript.ConfigFile));
         if (localConfig != null)
-            localManifestInfo = PatchFiles.ReadManifest(Storage.Data.Read(PatchFiles.Manifest));
+            localManifestInfo = PatchFiles.ReadManifest(UStatices.ReadLocalFile(UStatices.GetPlatformName));
         yield return cdnSettingWWW.Run();
         processErrorString = cdnSettingWWW.IsUnreadable ? "Don't Not Load cdnSetting == null" : cdnSettingWWW.Error;
         if (isProcessError)
             yield break;
-        yield return Download(Transfer.Get(gameDataRootURL + PatchFiles.Manifest), ReadServerManifest);
+        yield return Download(Transfer.Get(gameDataRootURL + UStatices.GetPlatformName), ReadServerManifest);
     }
 
     string? ReadServerManifest(Transfer transfer)
@@ -71,13 +72,20 @@ public sealed partial class ULauncherFramework
             PatchFiles.ForgetDownloads(localManifestInfo);
             localManifestInfo = null;
         }
-        var missing = UStatices.ChangeCheckVersion(localManifestInfo, cdnManifestInfo!, isChangedPatch: true);
-        if (missing.Count > 0)
-            yield return UISystemDialog.AppString_PopupDialog_Waiting(
+        var missing = new List<FDownloadInfoExt>();
+        UStatices.ChangeCheckVersion_AssetBundles(localManifestInfo, cdnManifestInfo!, missing);
+        if (UStatices.ChangeCheckVersion_LanguageAssetBundles(localManifestInfo, cdnManifestInfo!, missing))
+        {
+            bWaitPopupMenu = true;
+            UISystemDialog.AppString_PopupDialog_One(
                 EStrID.Str_Notification,
                 EStrID.Str_Carrier_Charges_Apply,
-                EStrID.Confirm
+                EStrID.Confirm,
+                OnPopupMenuConfirm
             );
+            while (bWaitPopupMenu)
+                yield return null;
+        }
         PatchFiles.KeepInCache(cdnManifestInfo!, cdnConfig);
         downloadProcess.Text = "모험에 앞서 영웅 강화 중....";
         // After a cut just before the end, only the list of assets is missing.
@@ -88,6 +96,8 @@ public sealed partial class ULauncherFramework
         }
         localManifestInfo = null;
     }
+
+    void OnPopupMenuConfirm() => bWaitPopupMenu = false;
 
     IEnumerator PatchDonwloading(List<FDownloadInfoExt> entries)
     {
@@ -104,7 +114,7 @@ public sealed partial class ULauncherFramework
         currDownloading = 0;
         maxDownloading = 1;
         const string hierarchy = UAssetHierarchy.AssetHierarchyFileName;
-        yield return Download(Transfer.Get(gameDataRootURL + hierarchy), done => PatchFiles.Write(hierarchy, done.Bytes));
+        yield return Download(Transfer.Get(gameDataRootURL + hierarchy), done => UStatices.WriteLocalFile(hierarchy, done.Bytes));
         if (!isProcessError)
             currDownloading = 1;
         // The full count is seen.
@@ -120,7 +130,7 @@ public sealed partial class ULauncherFramework
             Transfer.Get(gameDataRootURL + entry.assetBundleName),
             done =>
                 Hash128.Of(done.Bytes) == entry.hash128
-                    ? PatchFiles.Write(UStatices.GetLocalDiskAssetBundleName(entry.assetBundleName), done.Bytes)
+                    ? UStatices.WriteLocalFile(UStatices.GetLocalDiskAssetBundleName(entry.assetBundleName), done.Bytes)
                     : $"{entry.assetBundleName} arrived damaged"
         );
 
@@ -139,8 +149,8 @@ public sealed partial class ULauncherFramework
     IEnumerator OnFinishedPatch()
     {
         processErrorString =
-            PatchFiles.Write(PatchFiles.Manifest, cdnManifestFile)
-            ?? PatchFiles.Write(SettingConfigScript.ConfigFile, cdnSettingWWW.File);
+            UStatices.WriteLocalFile(UStatices.GetPlatformName, cdnManifestFile)
+            ?? UStatices.WriteLocalFile(SettingConfigScript.ConfigFile, cdnSettingWWW.File);
         if (isProcessError)
             yield break;
         ShowProgress(false);
@@ -151,9 +161,10 @@ public sealed partial class ULauncherFramework
             processErrorString = "the list of assets is damaged";
             yield break;
         }
-        UAssetBundleManager.Initialize(cdnManifestInfo!, hierarchy);
-        while (!UAssetBundleManager.IsIdle)
-            yield return null;
+        yield return UAssetBundleManager.InitializeManifest();
+        UAssetBundleManager.InitializeAssetBundles();
+        yield return UAssetBundleManager.LoadAllAssetBundles();
+        UAssetBundleManager.InitializeAssetHierarchy(hierarchy);
         processErrorString = UAssetBundleManager.DownloadingErrors.Values.FirstOrDefault();
         ULocalPlayer.GlobalAppVersion = PatchFiles.VersionWith(cdnConfig);
         localConfig = null;

@@ -134,10 +134,12 @@ public sealed partial class ULauncherFramework : LoginController
     void OnHandShake()
     {
         if (bLastSendHandShake)
-            AWebClientModule.instance!.ConnectServerHandShake((_, _) => OnStartLogin(), OnFail_HandShake);
+            AWebClientModule.instance!.ConnectServerHandShake(OnSuccess_HandShake, OnFail_HandShake);
         else
             OnStartLogin();
     }
+
+    void OnSuccess_HandShake(ResultCode code, HandShakeRes response) => OnStartLogin();
 
     /// <summary>The game's own texts may not be downloaded yet.</summary>
     static void OnFail_HandShake(ResultCode code, HandShakeRes response) =>
@@ -168,7 +170,7 @@ public sealed partial class ULauncherFramework : LoginController
     public void OnClickLoginButton()
     {
         Device.SleepTimeout = SleepAsTheSystemWants;
-        LogInByName(loginInput.Value.Trim(), _ => OnLoadUser(), OnFailedServerMessage);
+        LogInByName(loginInput.Value.Trim(), OnLoadUser, OnFailedServerMessage);
     }
 
     /// <summary>A name that can't be used may be corrected; every other refusal ends the game.</summary>
@@ -182,10 +184,12 @@ public sealed partial class ULauncherFramework : LoginController
         UISystemDialog.ShowDelayUI(false);
     }
 
-    /// <summary>Without the list of barred heroes.</summary>
-    protected override void OnRequestTutorialInfo() => UGameProtocol.instance.REQ_TutorialList(_ => OnCompleteBaseSetting());
+    void OnLoadUser(int result) => UGameProtocol.instance.REQ_LoadUserInfo(OnLoadTutorialInfo, NetGlobalData.Suid);
 
-    protected override void OnCompleteBaseSetting()
+    /// <summary>It leads on without the list of barred heroes.</summary>
+    void OnLoadTutorialInfo() => UGameProtocol.instance.REQ_TutorialList(OnCompleteBaseSetting);
+
+    static void OnCompleteBaseSetting(int tutorialCount)
     {
         UISystemDialog.ShowDelayUI(false);
         Player.SetLoadingToNextScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);

@@ -187,7 +187,22 @@ public sealed partial class ULoginCtrl
         SetState(LoginState.GameServerAuth);
     }
 
-    protected override void OnCompleteBaseSetting()
+    void OnLoadUser() => UGameProtocol.instance.REQ_LoadUserInfo(OnLoadTutorialInfo, NetGlobalData.Suid);
+
+    void OnLoadTutorialInfo() => UGameProtocol.instance.REQ_TutorialList(OnLoadTutorialInfoRes);
+
+    void OnLoadTutorialInfoRes(int tutorialCount)
+    {
+        UISystemDialog.ShowDelayUI(false);
+        UGameProtocol.instance.RequestUnitBlackList(OnSuccessUnitBlackList, OnFailUnitBlackList);
+    }
+
+    void OnSuccessUnitBlackList(object response) => OnCompleteBaseSetting();
+
+    /// <summary>The player has read why, and may sign in again.</summary>
+    void OnFailUnitBlackList(object response) => SetState(LoginState.SelectChannel);
+
+    void OnCompleteBaseSetting()
     {
         AccountReports.LoggedIn();
         if (Player.currentTutorialID == FirstTutorial)

@@ -96,4 +96,17 @@ public sealed class UQuorvin_Login : LoginController
         Preferences.Save();
         base.OnSuccessLogin(result);
     }
+
+    /// <summary>Without the list of barred heroes nobody goes further; the button stays.</summary>
+    protected override void OnComplateTutorialInfo(int tutorialCount)
+    {
+        UISystemDialog.ShowDelayUI(false);
+        UGameProtocol.instance.RequestUnitBlackList(OnSuccessUnitBlackListRes, null);
+    }
+
+    static void OnSuccessUnitBlackListRes(object response)
+    {
+        AccountReports.LoggedIn();
+        OnGotoLobbyScene();
+    }
 }

@@ -66,11 +66,18 @@ public sealed class GameLoadingPage : Component
             UResourceDelegator.Instance.AllUnloadLobbyUnitAssets();
             UAnimNotifySystem.Reset();
             URootMotionSystem.Reset();
+            UResourceDelegator.ClearResourceManager();
             UAssetBundleManager.UnloadAssetBundleForStreaming();
             yield return UResourceDelegator.UnusedAssets();
         }
+        if (ABGMModuleComponent.instance is { } music)
+            UResourceDelegator.Instance.StartTask(isBattle ? music.CorLoadInGameBGM() : music.CorLoadLobbyBGM());
         foreach (var (unit, visual) in ScenePreloads.Heroes(mode))
             yield return UResourceDelegator.Instance.PreLoad_ResourcesForInGameRemote(unit, visual);
+        if (mode == ESceneModeType.Scene_ChronicleTalk)
+            yield return UResourceDelegator.Instance.CorLoadCache_ChronicleTalk(
+                Player.playerSceneData.startChronicleEpisodeTableID
+            );
         if (isBattle)
             yield return PreloadBattle(mode);
         Player.currentSceneMode = mode;

@@ -2,28 +2,62 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>An asset that is being loaded from a bundle. Tasks can wait for it.</summary>
-/// <param name="bundle">Nothing when there is nothing to wait for.</param>
-public abstract class FLoadOperation(string? bundle) : IKeepWaiting
+/// <summary>Something that is being loaded out of a bundle. Tasks can wait for it.</summary>
+public abstract class FLoadOperation : IKeepWaiting
 {
     /// <summary>Also when the bundle can't be had.</summary>
-    public bool IsDone => bundle == null || UAssetBundleManager.IsSettled(bundle);
+    public abstract bool IsDone { get; }
 
     public bool KeepWaiting => !IsDone;
+
+    /// <summary>Takes the next step. The manager calls it once a frame as long as the answer is true.</summary>
+    public virtual bool Update() => false;
 }
 
-public sealed class FLoadAssetOperation(string? bundle, string path, Type type) : FLoadOperation(bundle)
+/// <summary>Done when no bundle is on its way any more.</summary>
+public sealed class FAllLoadAssetBundleOperation : FLoadOperation
 {
-    /// <summary>Nothing as long as it isn't there.</summary>
-    public object? GetAsset() => IsDone ? Resources.Load(type, path) : null;
-
-    public T? GetAsset<T>()
-        where T : class => GetAsset() as T;
+    public override bool IsDone => UAssetBundleManager.IsIdle;
 }
 
-public sealed class FLoadSceneOperation(string bundle, string scene) : FLoadOperation(bundle)
+/// <summary>Brings the bundle of a scene. The scene itself is loaded by whoever has waited.</summary>
+public abstract class FLoadSceneOperation(string sceneName) : FLoadOperation
 {
-    public void LoadLevel() => World.Load(scene);
+    protected string SceneName => sceneName;
 
-    public void LoadLevelAdditive() => World.LoadAdditive(scene);
+    public virtual void LoadLevel() => World.Load(sceneName);
+
+    /// <summary>Lays it over the others.</summary>
+    public virtual void LoadLevelAdditive() => World.LoadAdditive(sceneName);
+}
+
+public class FLoadSceneImmedOperation(string assetBundleName, string sceneName) : FLoadSceneOperation(sceneName)
+{
+    public override bool IsDone => UAssetBundleManager.IsSettled(assetBundleName);
+
+    public override bool Update() => !IsDone;
+}
+
+/// <summary>Reads the scene beside the frames, and is done when the scene is there.</summary>
+public sealed class FLoadSceneAsyncOperation(string assetBundleName, string sceneName)
+    : FLoadSceneImmedOperation(assetBundleName, sceneName)
+{
+    SceneLoad? request;
+
+    /// <summary>The scene can be asked for now.</summary>
+    public bool HasBundle => base.IsDone;
+
+    public override bool IsDone => request is { IsDone: true };
+
+    public override bool Update() => request == null && !HasBundle;
+
+    public override void LoadLevel() => request = World.LoadAsync(SceneName);
+
+    public override void LoadLevelAdditive() => request = World.LoadAsync(SceneName, additive: true);
+}
+
+/// <summary>For a game that runs without downloads: every scene is at hand.</summary>
+public sealed class FLoadSceneSimulationOperation(string sceneName) : FLoadSceneOperation(sceneName)
+{
+    public override bool IsDone => true;
 }

@@ -15,8 +15,9 @@ public sealed partial class UAssetBundleManager
     public static string GetConstURL =>
         GameSettings.Current.contentRoot is { Length: > 0 } root ? root : $"http://{GameServers.Gate}/patch/";
 
-    public static string GetRootGameConfigURL => GetConstURL + DeviceFolder + "configs/";
-    public static string GetRootGameDataURL => GetConstURL + DeviceFolder + "gamedatas/";
+    public static string GetRootPacthURL => GetConstURL + DeviceFolder;
+    public static string GetRootGameConfigURL => GetRootPacthURL + "configs/";
+    public static string GetRootGameDataURL => GetRootPacthURL + "gamedatas/";
 
     /// <summary>The folder of the game's data as the configuration wants them.</summary>
     public static string GetVersionURL =>

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -8,14 +9,8 @@ namespace Kestrin.Client;
 /// Streaming bundles are counted, and go with everything that was loaded from them when nobody holds them any more. What lies on
 /// the device is also found without asking here; see <see cref="Resources.Seeks"/>.
 /// </summary>
-public sealed partial class UAssetBundleManager : Component
+public sealed partial class UAssetBundleManager : UBaseResourceManager
 {
-    public sealed class FLoadAssetBundle(Bundle bundle)
-    {
-        public readonly Bundle assetbundle = bundle;
-        internal int referenceCount = 1;
-    }
-
     sealed class Download
     {
         public Transfer? Transfer;
@@ -31,39 +26,60 @@ public sealed partial class UAssetBundleManager : Component
     static readonly Dictionary<string, Download> downloadingRequests = [];
     static readonly Dictionary<string, string> downloadingErrors = [];
 
-    /// <summary>By path, and by the bare name of the first asset that has it.</summary>
-    static readonly Dictionary<string, string> assetNameToBundleNames = [],
-        assetNameToAssetPaths = [];
+    static readonly List<FLoadOperation> InProgressOperations = [];
+
+    /// <summary>Bundles by what lies in them.</summary>
+    static readonly Dictionary<string, string> assetNameToBundleNames = [];
+
+    /// <summary>By the bare name of an asset: the path of the first that has it.</summary>
+    static readonly Dictionary<string, string> assetNameToAssetPaths = [];
+
+    static string[] bundleNames = [];
 
     /// <summary>None before the launcher has ended, and when the game runs without one: all assets are at hand then.</summary>
-    public static BundleManifest? AssetBundleManifest { get; private set; }
+    public static BundleManifest? AssetBundleManifest { get; internal set; }
 
     /// <summary>What could not be loaded.</summary>
     public static IReadOnlyDictionary<string, string> DownloadingErrors => downloadingErrors;
 
-    /// <summary>The resident bundles are there, or have failed for good.</summary>
+    /// <summary>No bundle is on its way: each is there, or has failed for good.</summary>
     public static bool IsIdle => downloadingRequests.Count == 0;
 
-    /// <summary>Begins to load the resident bundles of the chosen languages.</summary>
-    public static void Initialize(BundleManifest manifest, UAssetHierarchy hierarchy)
+    // --- the start, in this order ---
+
+    /// <summary>Reads the manifest that the launcher has put on the device. Without a sound one there is none afterwards.</summary>
+    public static FAssetBundleManifestOperation InitializeManifest()
     {
         _ = UResourceDelegator.Instance;
-        AssetBundleManifest = manifest;
-        downloadingErrors.Clear();
-        assetNameToBundleNames.Clear();
-        assetNameToAssetPaths.Clear();
-        foreach (var (bundle, assets) in hierarchy.dicAssetHierarchy)
+        var name = UStatices.GetPlatformName;
+        if (loadedAssetBundles.Remove(name, out var old))
+            old.assetbundle.Unload(withObjects: false);
+        if (UStatices.ReadLocalFile(name) is { } file && Bundle.Load(file, name) is { } bundle)
+            loadedAssetBundles[name] = new(bundle);
+        var operation = new FAssetBundleManifestOperation(name);
+        InProgressOperations.Add(operation);
+        return operation;
+    }
+
+    public static void InitializeAssetBundles()
+    {
+        if (AssetBundleManifest == null)
         {
-            if (manifest.HashOf(bundle) == default)
-                continue;
-            foreach (var path in assets)
-                if (assetNameToBundleNames.TryAdd(path, bundle))
-                    assetNameToAssetPaths.TryAdd(NameOf(path), path);
+            Log.Error("InitializeAssetTree() - Manifest == null");
+            return;
         }
-        Resources.Seeks = Bring;
+        bundleNames = AssetBundleManifest.Names;
+        if (bundleNames.Length == 0)
+            Log.Error("InitializeAssetTree() - bundleNames Count == 0");
+    }
+
+    /// <summary>Begins to load the resident bundles of the chosen languages.</summary>
+    public static FAllLoadAssetBundleOperation LoadAllAssetBundles()
+    {
+        downloadingErrors.Clear();
         var texts = ULanguageSetting.CurrentLanguage;
         var voices = $"{UClientGameDataUtil.clientData.gameVoice}";
-        foreach (var name in manifest.Names)
+        foreach (var name in bundleNames)
             if (
                 !UStatices.IsStreamingAssetBundle(name)
                 && (
@@ -73,10 +89,29 @@ public sealed partial class UAssetBundleManager : Component
                 )
             )
                 Start(name);
+        return new();
     }
 
+    /// <summary>From here on assets and scenes are found, and loaded when they are needed.</summary>
+    public static void InitializeAssetHierarchy(UAssetHierarchy.FAssetHierarchyInfo info)
+    {
+        assetNameToBundleNames.Clear();
+        assetNameToAssetPaths.Clear();
+        foreach (var (bundle, assets) in info.dicAssetHierarchy)
+        {
+            if (FindAssetBundleKey(bundle) < 0)
+                continue;
+            foreach (var path in assets)
+                if (assetNameToBundleNames.TryAdd(path, bundle))
+                    assetNameToAssetPaths.TryAdd(NameOf(path), path);
+        }
+        Resources.Seeks = Bring;
+    }
+
+    public override void OnCreated() => Initialize();
+
     /// <summary>Forgets everything, when the game begins anew.</summary>
-    public static void Clear()
+    public override void Reset()
     {
         Resources.Seeks = null;
         foreach (var download in downloadingRequests.Values)
@@ -84,14 +119,17 @@ public sealed partial class UAssetBundleManager : Component
         foreach (var bundle in loadedAssetBundles.Values)
             bundle.assetbundle.Unload(withObjects: true);
         AssetBundleManifest = null;
+        bundleNames = [];
+        InProgressOperations.Clear();
         downloadingRequests.Clear();
         loadedAssetBundles.Clear();
         downloadingErrors.Clear();
         assetNameToBundleNames.Clear();
         assetNameToAssetPaths.Clear();
+        base.Reset();
     }
 
-    public override void OnDestroyed() => Clear();
+    public override void OnDestroyed() => Reset();
 
     static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..];
 
@@ -126,7 +164,7 @@ public sealed partial class UAssetBundleManager : Component
     static void Decipher(string name)
     {
         var file = UStatices.GetLocalDiskAssetBundleName(name);
-        if (Storage.Data.Read(file) is not { } content)
+        if (UStatices.ReadLocalFile(file) is not { } content)
             downloadingErrors[name] = "its file is missing";
         else if (
             UBase64.DescryptBase64(
@@ -140,19 +178,24 @@ public sealed partial class UAssetBundleManager : Component
             loadedAssetBundles[name] = new(bundle);
         else
         {
-            Storage.Data.Delete(file);
+            UStatices.DeleteLocalFile(file);
             downloadingErrors[name] = "its file is damaged";
         }
     }
 
     public override void OnFrame()
     {
-        if (downloadingRequests.Count == 0)
-            return;
+        if (downloadingRequests.Count > 0)
+            StepDownloads();
+        InProgressOperations.RemoveAll(operation => !operation.Update());
+    }
+
+    static void StepDownloads()
+    {
         foreach (var (name, download) in downloadingRequests.ToArray())
         {
             if (download.Transfer == null && Clock.SinceStart >= download.Next)
-                download.Transfer = Transfer.GetCached(GetVersionURL + name, AssetBundleManifest!.HashOf(name));
+                download.Transfer = Transfer.GetCached(GetVersionURL + name, GetAssetBundleManifestHash(name));
             if (download.Transfer is not { IsDone: true } transfer)
                 continue;
             download.Transfer = null;
@@ -179,7 +222,7 @@ public sealed partial class UAssetBundleManager : Component
         if (!assetNameToBundleNames.TryGetValue(path, out var name) || loadedAssetBundles.ContainsKey(name))
             return false;
         var address = GetVersionURL + name;
-        var hash = AssetBundleManifest!.HashOf(name);
+        var hash = GetAssetBundleManifestHash(name);
         if (!DownloadCache.HoldsSound(address, hash) || Bundle.Load(DownloadCache.Open(address, hash)!, name) is not { } bundle)
         {
             Log.Warn($"{path} is not on the device yet");
@@ -207,27 +250,57 @@ public sealed partial class UAssetBundleManager : Component
 
     // --- assets and scenes ---
 
-    public static bool GetAssetNameToAssetBundleName(string path, out string? bundle) =>
+    public static bool GetAssetNameToAssetBundleName(string path, [NotNullWhen(true)] out string? bundle) =>
         assetNameToBundleNames.TryGetValue(path, out bundle);
 
-    /// <summary>Loads what holds the asset; nothing for an unknown one. A path that has moved is found by the asset's name.</summary>
-    public static FLoadAssetOperation? LoadAssetOp(string inPath, Type type) => LoadAssetOpOnly(FindPath(inPath) ?? inPath, type);
-
-    /// <summary>As <see cref="LoadAssetOp"/>, but only by the very path.</summary>
-    public static FLoadAssetOperation? LoadAssetOpOnly(string inPath, Type type)
+    /// <summary>By the asset's bare name, wherever it lies.</summary>
+    public static bool GetOnlyAssetNameToAssetBundleName(string name, [NotNullWhen(true)] out string? bundle)
     {
-        if (AssetBundleManifest == null)
-            return new(null, inPath, type);
+        bundle = null;
+        return GetAssetNameToAssetPath(name, out var path) && GetAssetNameToAssetBundleName(path, out bundle);
+    }
+
+    /// <summary>Where the first asset of this bare name lies.</summary>
+    public static bool GetAssetNameToAssetPath(string name, [NotNullWhen(true)] out string? path) =>
+        assetNameToAssetPaths.TryGetValue(name, out path);
+
+    /// <summary>The bundle's place in the manifest, or -1.</summary>
+    public static int FindAssetBundleKey(string name) => Array.IndexOf(bundleNames, name);
+
+    /// <summary>All zero for an unknown bundle.</summary>
+    public static Hash128 GetAssetBundleManifestHash(string name) => AssetBundleManifest?.HashOf(name) ?? default;
+
+    /// <summary>Loads what holds the asset; nothing for an unknown one. A path that has moved is found by the asset's name.</summary>
+    /// <param name="isAsync">The asset itself is read before the operation is done, too.</param>
+    public static FLoadAssetOperation? LoadAssetOp(string inPath, Type type, bool isAsync = false) =>
+        LoadAssetOpOnly(FindPath(inPath) ?? inPath, type, isAsync);
+
+    /// <summary>Begins to load an asset that a table or an animation set names.</summary>
+    public static FLoadAssetOperation? LoadAssetOp(FAssetInfo asset) =>
+        UStatices.GetConvertToAssetType(asset.assetType) is { } type ? LoadAssetOp(asset.assetPath, type) : null;
+
+    /// <summary>As <see cref="LoadAssetOp(string, Type, bool)"/>, but only by the very path.</summary>
+    public static FLoadAssetOperation? LoadAssetOpOnly(string inPath, Type type, bool isAsync = false)
+    {
         var path = inPath.ToLowerInvariant();
-        if (!assetNameToBundleNames.TryGetValue(path, out var bundle))
+        string? bundle = null;
+        if (AssetBundleManifest != null && !GetAssetNameToAssetBundleName(path, out bundle))
         {
             Log.Error($"LoadAssetOp() - not found AssetBundle to Asset: {path}");
             return null;
         }
-        var operation = new FLoadAssetOperation(bundle, path, type);
-        if (GetLoadedAssetBundle(bundle, out _) == null)
-            LoadAssetBundle(bundle);
+        if (UResourceDelegator.LoadAssetOperation(bundle, path, type, isAsync) is not { } operation)
+            return null;
+        Begin(bundle, operation);
         return operation;
+    }
+
+    static void Begin(string? bundle, FLoadOperation operation)
+    {
+        if (bundle != null && GetLoadedAssetBundle(bundle, out _) == null)
+            LoadAssetBundle(bundle);
+        if (operation.Update())
+            InProgressOperations.Add(operation);
     }
 
     /// <summary>The path under which the asset is known now.</summary>
@@ -236,28 +309,28 @@ public sealed partial class UAssetBundleManager : Component
         var path = inPath.ToLowerInvariant();
         if (assetNameToBundleNames.ContainsKey(path))
             return path;
-        if (!assetNameToAssetPaths.TryGetValue(NameOf(path), out var moved))
+        if (!GetAssetNameToAssetPath(NameOf(path), out var moved))
             return null;
         Log.Warn($"{inPath} now lies at {moved}");
         return moved;
     }
 
-    /// <summary>Nothing for a scene that needs no waiting.</summary>
+    /// <summary>Nothing for an unknown scene, and for one that is always at hand.</summary>
     public static FLoadSceneOperation? LoadSceneOp(string sceneName)
     {
         var scene = sceneName.ToLowerInvariant();
         if (AssetBundleManifest == null)
-            return null;
-        if (!assetNameToBundleNames.TryGetValue(scene, out var bundle))
+            return new FLoadSceneSimulationOperation(scene);
+        if (!GetAssetNameToAssetBundleName(scene, out var bundle))
         {
             Log.Error($"LoadAssetOp() - not found AssetBundle to Scene: {sceneName}");
             return null;
         }
         if (!UStatices.IsStreamingAssetBundle(bundle))
             return null;
-        if (GetLoadedAssetBundle(bundle, out _) == null)
-            LoadAssetBundle(bundle);
-        return new(bundle, scene);
+        var operation = new FLoadSceneImmedOperation(bundle, scene);
+        Begin(bundle, operation);
+        return operation;
     }
 
     // --- giving back; resident bundles stay ---
@@ -289,6 +362,20 @@ public sealed partial class UAssetBundleManager : Component
         bundle.assetbundle.Unload(withObjects: true);
     }
 
+    /// <summary>All streaming bundles, whoever holds them.</summary>
+    public static void UnloadAllAssetBundles() => UnloadAll(_ => false);
+
+    static void UnloadAll(Func<string, bool> isKept)
+    {
+        foreach (var (name, bundle) in loadedAssetBundles.ToArray())
+        {
+            if (isKept(name))
+                continue;
+            bundle.referenceCount = 1;
+            Release(name);
+        }
+    }
+
     /// <summary>Between scenes: all streaming bundles but those of the menus' scenes and of the heroes in the present team.</summary>
     public static void UnloadAssetBundleForStreaming()
     {
@@ -299,16 +386,17 @@ public sealed partial class UAssetBundleManager : Component
             .ToHashSet();
         foreach (var name in kept.ToArray())
             kept.UnionWith(NeedsOf(name));
-        foreach (var (name, bundle) in loadedAssetBundles.ToArray())
-        {
-            if (
-                kept.Contains(name)
-                || UStatices.IsStreamingOutGameSceneResAssetBundle(name)
-                || UStatices.IsStreamingOutGameSceneAssetBundle(name)
-            )
-                continue;
-            bundle.referenceCount = 1;
-            Release(name);
-        }
+        UnloadAll(name =>
+            kept.Contains(name)
+            || UStatices.IsStreamingOutGameSceneResAssetBundle(name)
+            || UStatices.IsStreamingOutGameSceneAssetBundle(name)
+        );
     }
+}
+
+/// <summary>A loaded bundle, and how many hold it.</summary>
+public sealed class FLoadAssetBundle(Bundle bundle)
+{
+    public readonly Bundle assetbundle = bundle;
+    internal int referenceCount = 1;
 }

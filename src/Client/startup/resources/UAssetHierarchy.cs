@@ -7,21 +7,28 @@ using Kestrin.Engine;
 namespace Kestrin.Client;
 
 /// <summary>Which assets lie in which bundle, and how large the bundles are: a packed list that comes with every patch.</summary>
-public sealed class UAssetHierarchy
+public static class UAssetHierarchy
 {
     public const string AssetHierarchyFileName = "assethierarchy";
 
-    public readonly Dictionary<string, string[]> dicAssetHierarchy = [];
-    public readonly Dictionary<string, long> dicFileKByte = [];
+    /// <summary>By the bundles' names.</summary>
+    public sealed class FAssetHierarchyInfo
+    {
+        public readonly Dictionary<string, string[]> dicAssetHierarchy = [];
+        public readonly Dictionary<string, long> dicFileKByte = [];
+
+        public float GetTotalMByte(IEnumerable<FDownloadInfoExt> bundles) =>
+            bundles.Sum(bundle => dicFileKByte.GetValueOrDefault(bundle.assetBundleName) / 1024f);
+    }
 
     /// <summary>Nothing when the file is missing or damaged.</summary>
-    public static UAssetHierarchy? LoadAssetHierarchy()
+    public static FAssetHierarchyInfo? LoadAssetHierarchy()
     {
-        if (Storage.Data.Read(AssetHierarchyFileName) is not { } file)
+        if (UStatices.ReadLocalFile(AssetHierarchyFileName) is not { } file)
             return null;
         try
         {
-            var hierarchy = new UAssetHierarchy();
+            var hierarchy = new FAssetHierarchyInfo();
             foreach (
                 var (key, assets) in Json.ReadMap(Encoding.UTF8.GetString(QuickLz.Decompress(file)))
                     ?? throw new FormatException("it is no list")
@@ -41,7 +48,4 @@ public sealed class UAssetHierarchy
             return null;
         }
     }
-
-    public float GetTotalMByte(IEnumerable<FDownloadInfoExt> bundles) =>
-        bundles.Sum(bundle => dicFileKByte.GetValueOrDefault(bundle.assetBundleName) / 1024f);
 }

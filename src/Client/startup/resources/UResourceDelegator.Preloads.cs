@@ -17,16 +17,7 @@ public sealed partial class UResourceDelegator
     /// <summary>How long a frame may load before the next one is drawn.</summary>
     static readonly TimeSpan share = TimeSpan.FromMilliseconds(10);
 
-    static readonly Dictionary<EGameAssetType, Type> assetTypes = new()
-    {
-        [EGameAssetType.Texture] = typeof(Picture),
-        [EGameAssetType.Material] = typeof(Material),
-        [EGameAssetType.Sound] = typeof(AudioClip),
-        [EGameAssetType.Clip] = typeof(Clip),
-        [EGameAssetType.Text] = typeof(TextAsset),
-        [EGameAssetType.Font] = typeof(DynamicFont),
-        [EGameAssetType.Template] = typeof(SceneObject),
-    };
+    static UGameAssetCollector Collector => UGameAssetCollector.instance!;
 
     readonly List<int> loadedLobbyUnitList = [];
 
@@ -54,7 +45,7 @@ public sealed partial class UResourceDelegator
         }
         if (Tables.GetUnitVisualTable(inUnitVisualTableID) is not { } visual)
             yield break;
-        yield return Load(visual);
+        yield return Load(Collector.Collect_LobbyUnitTableAssets(visual));
         yield return PreLoad_AnimSetXMLAsset(SetOf(AnimSetType.Lobby, inUnitTableID), bIgnoreNotifyAssets: true);
     }
 
@@ -65,7 +56,7 @@ public sealed partial class UResourceDelegator
         if (Tables.GetUnitVisualTable(inUnitVisualTableID == 0 ? inUnitTableID : inUnitVisualTableID) is not { } visual)
             yield break;
         var stats = Tables.GetRemoteStatTable(inUnitTableID);
-        yield return Load(visual, Tables.GetUnitTable(inUnitTableID), stats, Tables.GetSoundFXTable(visual.beAttackedVoice));
+        yield return Load(Collector.Collect_RemoteTableAssets(inUnitTableID, visual));
         yield return PreLoad_AnimSetXMLAsset(SetOf(AnimSetType.Character, inUnitTableID), bIgnoreNotifyAssets: false);
         yield return PreloadSpiritPawn(stats?.spirit_pawn_1);
         yield return PreloadSpiritPawn(stats?.spirit_pawn_2);
@@ -78,7 +69,7 @@ public sealed partial class UResourceDelegator
             || Tables.GetUnitVisualTable(monster.unit_id) is not { } visual
         )
             yield break;
-        yield return Load(monster, visual, Tables.GetUnitTable(monster.unit_id));
+        yield return Load(Collector.Collect_MonsterTableUnits(monster));
         yield return PreLoad_AnimSetXMLAsset(SetOf(AnimSetType.Monster, visual.id), bIgnoreNotifyAssets: false);
         yield return PreloadSpiritPawn(monster.spirit_pawn_1);
         yield return PreloadSpiritPawn(monster.spirit_pawn_2);
@@ -97,22 +88,29 @@ public sealed partial class UResourceDelegator
             yield return PreLoad_AnimSetXMLAsset(actions.CheckAnimSetData(), bIgnoreNotifyAssets: false);
     }
 
-    public IEnumerator PreLoad_SceneToDependAssets(int[] inLoadSceneTableIDs) =>
-        Load([.. inLoadSceneTableIDs.Select(Tables.GetStageScene)]);
-
-    static IEnumerator Load(params CSVData?[] rows)
+    public IEnumerator PreLoad_SceneToDependAssets(int[] inLoadSceneTableIDs)
     {
-        var assets = new List<FAssetInfo>();
-        foreach (var row in rows)
-            row?.CollectionAssetData(assets);
-        // A set is two files, which are loaded with all that its actions show.
-        assets.RemoveAll(asset => asset.assetPath.StartsWith(AnimSets));
-        return Finish(assets.Distinct().Select(LoadAssetOperation).OfType<FLoadAssetOperation>());
+        Collector.Collect_ThemaSceneInfos(inLoadSceneTableIDs, out var assets);
+        return Load(assets);
     }
 
-    /// <summary>Begins to load an asset that a table or an animation set names; nothing for an unknown one.</summary>
-    public static FLoadAssetOperation? LoadAssetOperation(FAssetInfo asset) =>
-        assetTypes.TryGetValue(asset.assetType, out var type) ? UAssetBundleManager.LoadAssetOp(asset.assetPath, type) : null;
+    /// <summary>What a story's talk shows from this line on.</summary>
+    public IEnumerator CorLoadCache_ChronicleTalk(int inChronicleID, Action? inFinished = null)
+    {
+        Collector.Collect_ChronicleTalk(inChronicleID, out var assets);
+        yield return Load(assets);
+        inFinished?.Invoke();
+    }
+
+    /// <summary>A set of actions is two files, which are loaded with all that its actions show.</summary>
+    static IEnumerator Load(List<FAssetInfo>? assets) =>
+        Finish(
+            (assets ?? [])
+                .Where(asset => !asset.assetPath.StartsWith(AnimSets))
+                .Distinct()
+                .Select(UAssetBundleManager.LoadAssetOp)
+                .OfType<FLoadAssetOperation>()
+        );
 
     static IEnumerator Finish(IEnumerable<FLoadAssetOperation> loads)
     {
@@ -161,7 +159,7 @@ public sealed partial class UResourceDelegator
             )
         )
             return false;
-        Unload(oldest);
+        Collector.SetNull_LobbyUnitDelegatorAssets(oldest);
         return true;
     }
 
@@ -191,21 +189,12 @@ public sealed partial class UResourceDelegator
                 );
     }
 
-    static void Unload(int visual)
-    {
-        if (Tables.GetUnitVisualTable(visual) is not { } row)
-            return;
-        if (AnimSetDataManager.Instance.GetAnimSet(AnimSetType.Lobby, visual) is { } set)
-            UAnimNotifySystem.RemoveAtAnimSet(set);
-        UAssetBundleManager.UnloadAssetBundleForAssetName(row.unit_prefeb);
-    }
-
     /// <summary>Before a battle. The team's heroes stay.</summary>
     public void AllUnloadLobbyUnitAssets()
     {
         var team = CurrentTeamVisuals().Select(visual => visual.id).ToArray();
         foreach (var id in loadedLobbyUnitList.Except(team))
-            Unload(id);
+            Collector.SetNull_LobbyUnitDelegatorAssets(id);
         loadedLobbyUnitList.Clear();
     }
 }

@@ -13,11 +13,20 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
     /// <summary>Paths below it lead to what the game is installed with.</summary>
     const string Installed = "launcher/resources/";
 
+    /// <summary>In place of an asset's key.</summary>
+    public const int INVALID_RESOURCE_KEY = -1;
+
+    public UAssetBundleManager ResourceManager { get; private set; } = null!;
+
     public override void OnCreated()
     {
-        Object.GetOrAdd<UAssetBundleManager>();
-        new SceneObject(AEffectGameObjectPool.ObjectName, Object).Add<AEffectGameObjectPool>();
+        ResourceManager = AddPart<UAssetBundleManager>($"_Instance_{nameof(UAssetBundleManager)}");
+        AddPart<UGameAssetCollector>($"_Instance_{nameof(UGameAssetCollector)}");
+        AddPart<AEffectGameObjectPool>(AEffectGameObjectPool.ObjectName);
     }
+
+    T AddPart<T>(string name)
+        where T : Component, new() => new SceneObject(name, Object).Add<T>();
 
     /// <summary>What was built from the assets goes with them.</summary>
     public override void OnDestroyed()
@@ -39,12 +48,25 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
             ?? (UAssetBundleManager.FindPath(path) is { } moved ? Resources.Load(type, moved) : null);
     }
 
+    /// <summary>By the key that <see cref="UBaseResourceManager.GetResourcePathToKey"/> gives.</summary>
+    public static object? LoadResource(Type type, int key) => Instance.ResourceManager.LoadResource(type, key);
+
+    /// <summary>The operation of an asset, which the manager advances. Nothing when too many are known already.</summary>
+    public static FLoadAssetOperation? LoadAssetOperation(
+        string? inAssetBundleName,
+        string inAssetName,
+        Type type,
+        bool isAsync
+    ) => Instance.ResourceManager.LoadAssetOperation(inAssetBundleName, inAssetName, type, isAsync);
+
+    public static int FindAssetPathToPackageID(string path) => Instance.ResourceManager.FindAssetPathToPackageID(path);
+
     /// <summary>Releases this holder's reference; the asset stays while something else uses it.</summary>
     public static void ReleaseResource(Type type, string path) => Resources.GiveBack(type, path);
 
     public static void ReleaseResource(FAssetInfo asset)
     {
-        if (assetTypes.TryGetValue(asset.assetType, out var type))
+        if (UStatices.GetConvertToAssetType(asset.assetType) is { } type)
             ReleaseResource(type, asset.assetPath);
     }
 
@@ -54,7 +76,7 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
     /// <summary>Before the game begins anew: all downloaded content goes.</summary>
     public static void Reset()
     {
-        UAssetBundleManager.Clear();
+        UAssetBundleManager.UnloadAllAssetBundles();
         ReinstanceSingleton();
     }
 

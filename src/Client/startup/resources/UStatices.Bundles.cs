@@ -12,11 +12,15 @@ public static partial class UStatices
         STR_ABTAG_STREAMING_NAME = "streaming-",
         STR_ABTAG_STREAMING_SCENE_NAME = "streaming-res/scres-",
         STR_ABTAG_STREAMING_OUT_GAME_SCENE = "streaming-scene/sc-",
-        STR_ABTAG_OUTGAMERES_NAME = "outgameres";
+        STR_ABTAG_OUTGAMERES_NAME = "outgameres",
+        STR_ABTAG_INGAMERES_NAME = "ingameres";
 
     /// <summary>Needed before any scene out of a bundle.</summary>
-    public const string STR_ASSETBUNDLE_INGAMERES_NAME = "ingameres.bundle",
-        STR_ASSETBUNDLE_OUTGAMERES_NAME = "outgameres.bundle";
+    public const string STR_ASSETBUNDLE_INGAMERES_NAME = $"{STR_ABTAG_INGAMERES_NAME}.bundle",
+        STR_ASSETBUNDLE_OUTGAMERES_NAME = $"{STR_ABTAG_OUTGAMERES_NAME}.bundle";
+
+    /// <summary>The manifest of a patch is called as the platform, on the server and here.</summary>
+    public static string GetPlatformName => Device.Platform;
 
     /// <summary>Kept as a file of its own, and deciphered when it is loaded.</summary>
     public static bool IsEncryptAssetBundle(string name) => name.Contains(STR_ABTAG_ENCRYPT_NAME);
@@ -58,45 +62,4 @@ public static partial class UStatices
 
     public static string GetCDNPatchFolderName(FVersion version) =>
         $"gamedata_version_{version.vMajor}_{version.vAppBuild}_{version.vPatchBuild}";
-
-    /// <summary>On this device, whole and unchanged.</summary>
-    static bool IsPresent(string name, Hash128 hash) =>
-        IsEncryptAssetBundle(name)
-            ? Storage.Data.Read(GetLocalDiskAssetBundleName(name)) is { } file && Hash128.Of(file) == hash
-            : DownloadCache.Holds(name, hash);
-
-    /// <summary>
-    /// What has to be downloaded to get from one manifest to the next; without a local one everything that is not there yet. Between
-    /// patches only the enciphered bundles are looked at: all others come by themselves when they are needed.
-    /// </summary>
-    public static List<FDownloadInfoExt> ChangeCheckVersion(BundleManifest? local, BundleManifest server, bool isChangedPatch)
-    {
-        var missing = new List<FDownloadInfoExt>();
-        var language = ULanguageSetting.CurrentLanguage;
-        foreach (var name in server.Names)
-        {
-            if (IsLocalizeAssetBundle(name) && !IsCurrentLanguageAssetBundle(language, name))
-                continue;
-            if (!isChangedPatch && !IsEncryptAssetBundle(name))
-                continue;
-            var hash = server.HashOf(name);
-            var old = local?.HashOf(name) ?? default;
-            var isChanged = old != default && old != hash;
-            if (isChanged)
-                Log.Info($"Change AssetBundle Name: {name}, Hash - Old: {old}, New: {hash}");
-            if (IsPresent(name, hash))
-                continue;
-            missing.Add(new(name, hash, local == null || isChanged ? DownloadMethod.CDN : DownloadMethod.StreamAssets));
-        }
-        return missing;
-    }
 }
-
-/// <summary>From the content server, or from the folder of downloads that may be installed with the program.</summary>
-public enum DownloadMethod
-{
-    CDN,
-    StreamAssets,
-}
-
-public sealed record FDownloadInfoExt(string assetBundleName, Hash128 hash128, DownloadMethod method);

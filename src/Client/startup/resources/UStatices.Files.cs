@@ -1,0 +1,32 @@
+using System.Text;
+using Kestrin.Engine;
+
+namespace Kestrin.Client;
+
+/// <summary>The downloads that are kept as files of their own.</summary>
+public static partial class UStatices
+{
+    public static bool IsLocalFileExist(string name) => Storage.Data.Exists(name);
+
+    /// <summary>Creates or replaces it. Answers why that can't be done, or nothing.</summary>
+    public static string? WriteLocalFile(string name, byte[] content)
+    {
+        try
+        {
+            Storage.Data.Write(name, content);
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return e.Message;
+        }
+    }
+
+    public static byte[]? ReadLocalFile(string name) => Storage.Data.Read(name);
+
+    public static string? ReadLocalFileToString(string name) =>
+        ReadLocalFile(name) is { } content ? Encoding.UTF8.GetString(content) : null;
+
+    /// <summary>True when there was one.</summary>
+    public static bool DeleteLocalFile(string name) => Storage.Data.Delete(name);
+}
