@@ -284,7 +284,8 @@ public sealed partial class UAssetBundleManager : UBaseResourceManager
     {
         var path = inPath.ToLowerInvariant();
         string? bundle = null;
-        if (AssetBundleManifest != null && !GetAssetNameToAssetBundleName(path, out bundle))
+        // What the game is installed with lies in no bundle.
+        if (AssetBundleManifest != null && !GetAssetNameToAssetBundleName(path, out bundle) && !Resources.Files(path).Any())
         {
             Log.Error($"LoadAssetOp() - not found AssetBundle to Asset: {path}");
             return null;
