@@ -7,14 +7,6 @@ namespace Kestrin.Client;
 /// <summary>Plays the music over all scenes, one track at a time: a new one waits until the playing one has faded out.</summary>
 public sealed class ABGMModuleComponent : Component
 {
-    enum State
-    {
-        Silent,
-        Playing,
-        FadingOut,
-        Paused,
-    }
-
     /// <param name="Volume">Beside the player's own choice.</param>
     /// <param name="FadeOut">Seconds.</param>
     sealed record Track(AudioClip Clip, bool IsLoop, float Volume, float FadeOut);
@@ -37,7 +29,7 @@ public sealed class ABGMModuleComponent : Component
         captinJackBattleID,
         guildDominion_BGM_ID;
 
-    State state;
+    EBGMStateType stateType;
     int playingTableID; // also of a track that waits
     Track? playing,
         next;
@@ -47,7 +39,7 @@ public sealed class ABGMModuleComponent : Component
 
     public float CurrentVolume { get; private set; } = 1;
 
-    public bool IsPlayingBGM => state != State.Silent;
+    public bool IsPlayingBGM => stateType is not (EBGMStateType.None or EBGMStateType.Stop);
 
     public AudioSource MyAudioSource => Get<AudioSource>()!;
 
@@ -109,9 +101,9 @@ public sealed class ABGMModuleComponent : Component
             return;
         next = new Track(clip, isLoop, volume, fadeOut);
         playingTableID = tableID;
-        if (isImmedPlay || state == State.Silent || playing is not { FadeOut: > 0 })
+        if (isImmedPlay || !IsPlayingBGM || playing is not { FadeOut: > 0 })
             Switch();
-        else if (state == State.Playing)
+        else if (stateType == EBGMStateType.Playing)
             StartFadeOut();
     }
 
@@ -120,25 +112,25 @@ public sealed class ABGMModuleComponent : Component
         MyAudioSource.Stop();
         playing = next;
         next = null;
-        state = State.Silent;
+        stateType = EBGMStateType.Stop;
         if (playing == null)
             return;
         MyAudioSource.Clip = playing.Clip;
         MyAudioSource.Loop = playing.IsLoop;
         OnBgmVolume(UClientGameDataUtil.clientData.bgmVolume);
         MyAudioSource.Play();
-        state = State.Playing;
+        stateType = EBGMStateType.Playing;
     }
 
     public void StartFadeOut()
     {
-        state = State.FadingOut;
+        stateType = EBGMStateType.FadeOut;
         faded = 0;
     }
 
     public override void OnFrame()
     {
-        if (state != State.FadingOut)
+        if (stateType != EBGMStateType.FadeOut)
             return;
         faded += (float)Clock.RealDelta;
         if (playing is { } track && faded <= track.FadeOut)
@@ -156,17 +148,17 @@ public sealed class ABGMModuleComponent : Component
             next = null;
             Switch();
         }
-        else if (state == State.Playing)
+        else if (stateType == EBGMStateType.Playing)
             StartFadeOut();
     }
 
     /// <summary>Until the next track is played at once.</summary>
     public void OnPauseBGM()
     {
-        if (state == State.Silent)
+        if (!IsPlayingBGM)
             return;
         MyAudioSource.Pause();
-        state = State.Paused;
+        stateType = EBGMStateType.Pause;
     }
 
     /// <summary>The player's choice, from 0 to 1.</summary>

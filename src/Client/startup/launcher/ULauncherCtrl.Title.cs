@@ -68,7 +68,10 @@ public sealed partial class ULauncherCtrl
         Logo.SetActive(true);
     }
 
-    /// <summary>All that only the launcher needs goes with it.</summary>
+    /// <summary>
+    /// All that only the launcher needs goes with it. The loading page after the login gives back the memory: here the login would
+    /// appear later.
+    /// </summary>
     public override void OnDestroyed()
     {
         foreach (var transfer in (Transfer?[])[cdnManifestWWW, assetHierarchyWWW, patchWWW])
@@ -80,9 +83,8 @@ public sealed partial class ULauncherCtrl
         foreach (var shown in (SceneObject?[])[BackGroundObject, LauncherObject, IntroObject, rootMovieObject, .. MainTitleObjec])
             World.Destroy(shown);
         World.Destroy(audio_ThemeSound);
+        movieCtrl.Alive()?.Destroy();
         puzzleMiniGameCtrl?.DestorySceneAndDependence();
-        if (!World.IsQuitting)
-            UResourceDelegator.UnusedAssets();
     }
 
     void PlayBGM()

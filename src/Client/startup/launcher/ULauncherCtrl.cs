@@ -13,6 +13,9 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed partial class ULauncherCtrl : Component
 {
+    /// <summary>The screen stays on while the player thinks of a name.</summary>
+    internal const int SecondsAwakeAtLogin = 5000;
+
     const string FirstScene = "Logo",
         Steps = nameof(ProcessLauncher);
 
@@ -121,7 +124,7 @@ public sealed partial class ULauncherCtrl : Component
 
     void OnFinishedLauncher()
     {
-        Device.SleepTimeout = -2;
+        Device.SleepTimeout = SecondsAwakeAtLogin;
         onFinished?.Invoke();
     }
 

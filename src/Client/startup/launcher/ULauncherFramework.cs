@@ -16,7 +16,6 @@ public sealed partial class ULauncherFramework : LoginController
     const double SecondsBeforeStart = 2;
     const int NeverSleep = -1;
     const int SleepAsTheSystemWants = -2;
-    const int SecondsAwakeAtLogin = 5000;
 
     public SceneObject rootDownloadObj;
     public ProgressBar downloadProgressbar;
@@ -153,7 +152,7 @@ public sealed partial class ULauncherFramework : LoginController
 
     void OnStartLogin()
     {
-        Device.SleepTimeout = SecondsAwakeAtLogin;
+        Device.SleepTimeout = ULauncherCtrl.SecondsAwakeAtLogin;
         rootDownloadObj.SetActive(false);
         rootLoginObj.SetActive(true);
         loginInput.Submitted.Set(() => OnEnterKey(OnClickLoginButton));

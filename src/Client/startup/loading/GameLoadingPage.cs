@@ -20,11 +20,15 @@ public sealed class GameLoadingPage : Component
 
     const string LoginScene = "Certification";
 
+    const int WaveEventGroup = 600000;
+
     /// <summary>The longest wait for a bundle that all scenes of a kind use, in seconds.</summary>
     const double LongestWait = 60;
 
     public SceneObject root;
     public ULoadingImage loadingImage;
+
+    int[] spawnLevelMobIDs = [];
 
     public override void OnCreated()
     {
@@ -84,28 +88,43 @@ public sealed class GameLoadingPage : Component
         yield return LoadingProgressBar(scene, isBattle);
     }
 
-    static IEnumerator PreloadBattle(ESceneModeType mode)
+    IEnumerator PreloadBattle(ESceneModeType mode)
     {
         var scenes = UTable_StageScene.GetLinkSceneIDs(Player.playerSceneData.firstStageSceneTableID);
-        var spawns = new List<SceneObject>();
-        foreach (var path in ScenePreloads.Spawns(mode, scenes))
+        yield return mode switch
         {
-            if (UAssetBundleManager.LoadAssetOp(path, typeof(SceneObject)) is not { } load)
-                continue;
-            yield return load;
-            if (load.GetAsset<SceneObject>() is { } spawn)
-                spawns.Add(spawn);
-        }
-        foreach (
-            var monster in spawns
-                .SelectMany(spawn => spawn.AllBelow<ASpawnMonsterPoint>(inactive: true))
-                .Select(point => point.levelMonsterTableID)
-                .Distinct()
-        )
+            ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_InGamePVPSimulation => CollectMonsters([]),
+            ESceneModeType.Scene_InGameGuildDominion => GetSpawnLevelMonsterIDForPrefab(UGameplayInfo_GuildDominion.GimmickPath),
+            ESceneModeType.Scene_InGameGoAndStop => GetSpawnLevelMonsterIDForSceneIDs(
+                Tables.GetThemaGroupTable(WaveEventGroup)?.GetThemaGroupSceneIDs() ?? []
+            ),
+            _ => GetSpawnLevelMonsterIDForSceneIDs(scenes),
+        };
+        foreach (var monster in spawnLevelMobIDs)
             yield return UResourceDelegator.Instance.PreLoad_ResourcesForInGameMonster(monster);
         yield return UResourceDelegator.Instance.PreLoad_SceneToDependAssets(scenes);
         foreach (var id in scenes)
             yield return UAssetBundleManager.LoadSceneOp(Tables.GetStageScene(id)!.scene_file);
+    }
+
+    IEnumerator GetSpawnLevelMonsterIDForSceneIDs(IEnumerable<int> inSceneIDs) =>
+        CollectMonsters(inSceneIDs.Select(Tables.GetStageScene).OfType<UTable_StageScene>().Select(row => row.spawn_prefeb));
+
+    IEnumerator GetSpawnLevelMonsterIDForPrefab(string inPrefab) => CollectMonsters([inPrefab]);
+
+    /// <summary>Finds the monsters that stand in these templates, each once.</summary>
+    IEnumerator CollectMonsters(IEnumerable<string> templates)
+    {
+        var found = new List<int>();
+        foreach (var path in templates.Distinct())
+        {
+            if (UGameStatices.IsNullString(path) || UAssetBundleManager.LoadAssetOp(path, typeof(SceneObject)) is not { } load)
+                continue;
+            yield return load;
+            foreach (var point in load.GetAsset<SceneObject>()?.AllBelow<ASpawnMonsterPoint>(inactive: true) ?? [])
+                found.Add(point.levelMonsterTableID);
+        }
+        spawnLevelMobIDs = [.. found.Distinct()];
     }
 
     /// <summary>Loads the scene while the picture is shown.</summary>

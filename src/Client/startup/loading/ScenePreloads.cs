@@ -3,11 +3,9 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The assets to preload for a scene, by its mode.</summary>
+/// <summary>The heroes to preload for a scene, by its mode.</summary>
 static class ScenePreloads
 {
-    const int WaveEventGroup = 600000;
-
     static UNetworkPlayerData Own => Player.netPlayerData;
 
     /// <summary>Heroes and their looks.</summary>
@@ -77,25 +75,4 @@ static class ScenePreloads
         )
             yield return (unit.unitTableID, UGameStatices.GetUnitVisualTableID(unit, friend));
     }
-
-    /// <summary>Templates in which the battle's monsters stand.</summary>
-    /// <param name="scenes">Those of the stage.</param>
-    public static IEnumerable<string> Spawns(ESceneModeType mode, int[] scenes) =>
-        mode switch
-        {
-            ESceneModeType.Scene_InGameGuildDominion => [Battle.UGameplayInfo_GuildDominion.GimmickPath],
-            ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_InGamePVPSimulation => [],
-            ESceneModeType.Scene_InGameGoAndStop => SpawnsOf(
-                Tables.GetThemaGroupTable(WaveEventGroup)?.GetThemaGroupSceneIDs() ?? []
-            ),
-            _ => SpawnsOf(scenes),
-        };
-
-    static IEnumerable<string> SpawnsOf(IEnumerable<int> scenes) =>
-        scenes
-            .Select(Tables.GetStageScene)
-            .OfType<UTable_StageScene>()
-            .Select(row => row.spawn_prefeb)
-            .Where(path => !UGameStatices.IsNullString(path))
-            .Distinct();
 }
