@@ -71,6 +71,20 @@ public sealed class LobbyTests : ScreenTest
     }
 
     [Fact]
+    public void A_locked_way_says_when_it_opens_also_after_another_screen()
+    {
+        const string Locked = "click pvpBtn\nwait lockDescLabel\nsleep 0.5\nkey escape\nsleep 0.5\n";
+        Play(
+            Greeting
+                + "\n"
+                + Locked
+                + "click composeBtn\nwait btnGoBack\nsleep 1\nclick btnGoBack\nwait bottom\nsleep 1\n"
+                + Locked
+        );
+        Assert.Equal(SceneName.Lobby, CommonSceneManager.Instance.CurrentActiveScene());
+    }
+
+    [Fact]
     public void What_others_talk_about_is_introduced()
     {
         Play(Greeting);

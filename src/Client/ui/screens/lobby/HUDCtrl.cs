@@ -13,13 +13,11 @@ public sealed partial class HUDCtrl : UIBaseCtrl
 {
     public const string GuideMissionTag = "SequenceMissionMainCtrl";
 
-    static readonly Dictionary<SceneName, CONTENTS_LOCK> locks = new()
-    {
-        [SceneName.PVPInterMission] = CONTENTS_LOCK.PvP,
-        [SceneName.Expedition] = CONTENTS_LOCK.Expedition,
-    };
-
     public SceneObject etcWindowRoot;
+
+    /// <summary>Locked until their stages are cleared.</summary>
+    public Button pvpBtn,
+        expeditionBtn;
     public SceneObject pvpLockMark,
         expeditionLockMark;
 
@@ -53,8 +51,8 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     {
         checkDuplicateBtn = false;
         etcWindowRoot.SetActive(false);
-        pvpLockMark.SetActive(!ContentsLocks.IsOpen(CONTENTS_LOCK.PvP));
-        expeditionLockMark.SetActive(!ContentsLocks.IsOpen(CONTENTS_LOCK.Expedition));
+        CheckOpenContents(CONTENTS_LOCK.PvP, pvpBtn, pvpLockMark);
+        CheckOpenContents(CONTENTS_LOCK.Expedition, expeditionBtn, expeditionLockMark);
         SetHUDBtnState();
         SetBoost();
     }
@@ -72,16 +70,12 @@ public sealed partial class HUDCtrl : UIBaseCtrl
             group.Alive()?.SetActive(false);
         eventSubBtnRoot.SetActive(false);
         isShowEventSubBtn = false;
+        DestroyContentsLockDTO();
     }
 
     /// <summary>Goes to a screen. A button with a clip of its own plays it first; touches are blocked meanwhile.</summary>
     public void Go(SceneName scene)
     {
-        if (locks.TryGetValue(scene, out var content) && !ContentsLocks.IsOpen(content))
-        {
-            ContentsLocks.OnBtnContentsLockNoti(content);
-            return;
-        }
         checkDuplicateBtn = true;
         StartTask(Leave(scene, Button.Current?.Get<ClipPlayer>()));
     }
