@@ -16,12 +16,16 @@ public sealed class UISlideMessage : Component
     /// <summary>It goes when the game's time stands.</summary>
     public bool isCheckTimeScale;
 
-    public void SetDecMessage(string text)
+    public void SetDecMessage(GameText text)
     {
-        decLabel.Text = text;
+        InitMessage();
+        decLabel.Text = text.ToString();
         Object.SetActive(true);
-        RestartTask(nameof(ShowText));
+        StartTask(nameof(ShowText));
     }
+
+    /// <summary>Stops the fades; the text stays as it is.</summary>
+    public void InitMessage() => StopTask(nameof(ShowText));
 
     IEnumerator ShowText()
     {

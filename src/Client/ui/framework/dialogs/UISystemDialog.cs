@@ -87,8 +87,8 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
 
     static void Slide(UISlideMessage? message, GameText text)
     {
-        if (text.ToString() is { Length: > 0 } shown)
-            message.Alive()?.SetDecMessage(shown);
+        if (text.ToString() != "")
+            message.Alive()?.SetDecMessage(text);
     }
 
     public static void ContentsLockPopupOpen(UTable_ContentsLock row) => instance?.contentsLockImgPopup.OpenWindow(row);
