@@ -103,10 +103,12 @@ public static class HeadStart
         }
     }
 
-    /// <summary>Every kind in turn. The room for heroes grows with them.</summary>
+    /// <summary>Every kind that players can have, in turn. The room for heroes grows with them.</summary>
     static void Stock(Call call, int count)
     {
-        var heroes = call.Tables.GetUnitBookList().FindAll(page => call.Tables.GetUnitTable(page.id)?.IsUltimateUp() == false);
+        var heroes = call
+            .Tables.GetUnitBookList()
+            .FindAll(page => page.unit_hide == 0 && call.Tables.GetUnitTable(page.id)?.IsUltimateUp() == false);
         var orbs = call.Tables.GetOrbTableList().Rows.Where(row => row.slot <= 4).ToList();
         var emblems = call.Tables.GetOrbTableList().Rows.Where(row => row.slot > 4).ToList();
         call.Info.UnitSlotMaxCount += (short)count;
