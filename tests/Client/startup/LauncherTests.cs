@@ -154,6 +154,12 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         Assert.Null(load.GetAsset());
         Until(load);
         Assert.Equal(("three", "streaming-hero.bundle"), (load.GetAsset<TextAsset>()?.Text, load.GetAssetBundleName));
+        var scene = Assert.IsType<FLoadSceneAsyncOperation>(
+            UAssetBundleManager.LoadSceneOp("Things/streaming-hero", isAsync: true)
+        );
+        scene.LoadLevelAdditive();
+        Until(scene);
+        Assert.Contains(World.Scenes, loaded => loaded.Name == "things/streaming-hero");
         UAssetBundleManager.UnloadAllAssetBundles();
         Assert.Equal(
             [UStatices.GetPlatformName, "encrypt/language-english.bundle", "ingameres.bundle", "outgameres.bundle"],

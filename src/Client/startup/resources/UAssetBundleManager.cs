@@ -283,9 +283,7 @@ public sealed partial class UAssetBundleManager : UBaseResourceManager
     public static FLoadAssetOperation? LoadAssetOpOnly(string inPath, Type type, bool isAsync = false)
     {
         var path = inPath.ToLowerInvariant();
-        string? bundle = null;
-        // What the game is installed with lies in no bundle.
-        if (AssetBundleManifest != null && !GetAssetNameToAssetBundleName(path, out bundle) && !Resources.Files(path).Any())
+        if (!FindAsset(path, out var bundle))
         {
             Log.Error($"LoadAssetOp() - not found AssetBundle to Asset: {path}");
             return null;
@@ -295,6 +293,10 @@ public sealed partial class UAssetBundleManager : UBaseResourceManager
         Begin(bundle, operation);
         return operation;
     }
+
+    /// <summary>False for an unknown asset. What the game is installed with is there, but lies in no bundle.</summary>
+    internal static bool FindAsset(string path, out string? bundle) =>
+        GetAssetNameToAssetBundleName(path, out bundle) || AssetBundleManifest == null || Resources.Files(path).Any();
 
     static void Begin(string? bundle, FLoadOperation operation)
     {
@@ -317,7 +319,8 @@ public sealed partial class UAssetBundleManager : UBaseResourceManager
     }
 
     /// <summary>Nothing for an unknown scene, and for one that is always at hand.</summary>
-    public static FLoadSceneOperation? LoadSceneOp(string sceneName)
+    /// <param name="isAsync">The operation also reads the scene, beside the frames.</param>
+    public static FLoadSceneOperation? LoadSceneOp(string sceneName, bool isAsync = false)
     {
         var scene = sceneName.ToLowerInvariant();
         if (AssetBundleManifest == null)
@@ -329,7 +332,7 @@ public sealed partial class UAssetBundleManager : UBaseResourceManager
         }
         if (!UStatices.IsStreamingAssetBundle(bundle))
             return null;
-        var operation = new FLoadSceneImmedOperation(bundle, scene);
+        var operation = isAsync ? new FLoadSceneAsyncOperation(bundle, scene) : new FLoadSceneImmedOperation(bundle, scene);
         Begin(bundle, operation);
         return operation;
     }

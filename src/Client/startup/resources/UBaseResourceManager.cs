@@ -23,12 +23,14 @@ public abstract class UBaseResourceManager : Component
         loadedResourcesOp.GetValueOrDefault(type)?.CreateOperation(inAssetBundleName, inAssetName, isAsync);
 
     /// <summary>The key of an asset, which is not loaded by that; invalid for one that doesn't exist.</summary>
-    public int GetResourcePathToKey(Type type, string inPath) =>
-        UAssetBundleManager.FindPath(inPath) is { } path
-        && UAssetBundleManager.GetAssetNameToAssetBundleName(path, out var bundle)
-        && LoadAssetOperation(bundle, path, type, isAsync: false) != null
+    public int GetResourcePathToKey(Type type, string inPath)
+    {
+        var path = UAssetBundleManager.FindPath(inPath) ?? inPath;
+        return
+            UAssetBundleManager.FindAsset(path, out var bundle) && LoadAssetOperation(bundle, path, type, isAsync: false) != null
             ? loadedResourcesOp[type].KeyOf(path)
             : UResourceDelegator.INVALID_RESOURCE_KEY;
+    }
 
     public object? LoadResource(Type type, int key) => loadedResourcesOp.GetValueOrDefault(type)?.LoadResource(key);
 
