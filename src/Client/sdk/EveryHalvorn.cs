@@ -27,7 +27,28 @@ public static class EveryHalvorn
         List<EveryHalvornProfile>? nonAppFriendProfileList
     );
 
-    public static void RequestMyProfile(RequestMyProfileDelegate? callback) =>
+    static readonly Feature<IEveryHalvorn> everyHalvorn = new(VERSION);
+
+    public static void RequestMyProfile(RequestMyProfileDelegate? callback) => everyHalvorn.Use().RequestMyProfile(callback);
+
+    /// <summary>Those who play this game, then the others.</summary>
+    public static void RequestFriends(RequestFriendsDelegate? callback) => everyHalvorn.Use().RequestFriends(callback);
+
+    public static void SetEnableAuthenticationView(bool enable) => everyHalvorn.Use().SetEnableAuthenticationView(enable);
+}
+
+public interface IEveryHalvorn : IVersioned
+{
+    void RequestMyProfile(EveryHalvorn.RequestMyProfileDelegate? callback);
+    void RequestFriends(EveryHalvorn.RequestFriendsDelegate? callback);
+    void SetEnableAuthenticationView(bool enable);
+}
+
+public sealed class EveryHalvornAndroid : IEveryHalvorn
+{
+    public string VERSION { get; } = Bridge.Text("hvg_everyHalvorn_VERSION");
+
+    public void RequestMyProfile(EveryHalvorn.RequestMyProfileDelegate? callback) =>
         Bridge.Ask(
             "hvg_everyHalvorn_requestMyProfile",
             callback,
@@ -35,8 +56,7 @@ public static class EveryHalvorn
                 tell(answer.GetResult(), answer.GetDictionary("everyHalvornProfile") is { } profile ? Read(profile) : null)
         );
 
-    /// <summary>Those who play this game, then the others.</summary>
-    public static void RequestFriends(RequestFriendsDelegate? callback) =>
+    public void RequestFriends(EveryHalvorn.RequestFriendsDelegate? callback) =>
         Bridge.Ask(
             "hvg_everyHalvorn_requestFriends",
             callback,
@@ -48,8 +68,7 @@ public static class EveryHalvorn
                 )
         );
 
-    public static void SetEnableAuthenticationView(bool enable) =>
-        Bridge.Call("hvg_everyHalvorn_setEnableAuthenticationView", enable);
+    public void SetEnableAuthenticationView(bool enable) => Log.Debug($"[{nameof(EveryHalvornAndroid)}] not supported API");
 
     static EveryHalvornProfile Read(JsonMap profile) =>
         new(
@@ -60,4 +79,17 @@ public static class EveryHalvorn
             profile.GetString("profileThumbnailImageUrl"),
             profile.GetString("statusMessage")
         );
+}
+
+public sealed class EveryHalvornPlatform : IEveryHalvorn
+{
+    public string VERSION => "0.0.0.0000";
+
+    public void RequestMyProfile(EveryHalvorn.RequestMyProfileDelegate? callback) =>
+        CallbackManager.Refuse(refusal => callback?.Invoke(refusal, null));
+
+    public void RequestFriends(EveryHalvorn.RequestFriendsDelegate? callback) =>
+        CallbackManager.Refuse(refusal => callback?.Invoke(refusal, null, null));
+
+    public void SetEnableAuthenticationView(bool enable) { }
 }

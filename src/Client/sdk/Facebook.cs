@@ -10,8 +10,20 @@ public static class Facebook
 {
     public delegate void RequestFriendsDelegate(Result result, List<FacebookProfile>? appFriendProfileList);
 
+    static readonly Feature<IFacebook> facebook = new();
+
     /// <summary>The friends who play the game.</summary>
-    public static void RequestFriends(RequestFriendsDelegate callback) =>
+    public static void RequestFriends(RequestFriendsDelegate? callback) => facebook.Use().RequestFriends(callback);
+}
+
+public interface IFacebook
+{
+    void RequestFriends(Facebook.RequestFriendsDelegate? callback);
+}
+
+public sealed class FacebookAndroid : IFacebook
+{
+    public void RequestFriends(Facebook.RequestFriendsDelegate? callback) =>
         Bridge.Ask(
             "hvg_facebook_requestFriends",
             callback,
@@ -20,4 +32,10 @@ public static class Facebook
 
     static FacebookProfile Read(JsonMap profile) =>
         new(profile.GetString("playerId"), profile.GetString("name"), profile.GetString("profileThumbnailImageUrl"));
+}
+
+public sealed class FacebookPlatform : IFacebook
+{
+    public void RequestFriends(Facebook.RequestFriendsDelegate? callback) =>
+        CallbackManager.Refuse(refusal => callback?.Invoke(refusal, null));
 }

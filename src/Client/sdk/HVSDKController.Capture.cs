@@ -11,7 +11,10 @@ public sealed partial class HVSDKController
     /// <summary>The screen is being recorded.</summary>
     public bool isWaterMarkVisible { get; private set; }
 
-    NativeHandle Gpgs => gpgs ??= NativeHandle.Class(GameSettings.Current.gameServicesClass);
+    /// <summary>The class of the phone's game services, by its full name.</summary>
+    static string CLASS_OF_GPGSSUPPORT => GameSettings.Current.gameServicesClass;
+
+    NativeHandle Gpgs => gpgs ??= NativeHandle.Class(CLASS_OF_GPGSSUPPORT);
 
     /// <summary>Shows the recorder's controls, if the device can both keep and send a recording.</summary>
     public void OnStartRecord()

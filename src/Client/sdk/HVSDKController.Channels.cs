@@ -22,13 +22,13 @@ public sealed partial class HVSDKController
         onCallbackOneBoolean = callback;
         tryConnectChannelType = type;
         KestrinLogAPI.ChannelLoginStart(GetCountryCodeFromSession(), NetGlobalData.Suid);
-        Session.ConnectToChannel((int)type, ConnectChannelResponse);
+        HVSession.ConnectToChannel((int)type, ConnectChannelResponse);
     }
 
     public void DisconnectFromChannel(HalvornChannelType type, Action<bool>? callback)
     {
         onCallbackOneBoolean = callback;
-        Session.DisconnectFromChannel(
+        HVSession.DisconnectFromChannel(
             (int)type,
             result =>
             {

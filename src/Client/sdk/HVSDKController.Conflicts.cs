@@ -71,7 +71,7 @@ public sealed partial class HVSDKController
 
     /// <summary>The player stays; the channel is let go.</summary>
     public void SetSelectChannelConnectOptionCancel() =>
-        Session.DisconnectFromChannel(
+        HVSession.DisconnectFromChannel(
             (int)tryConnectChannelType,
             result =>
             {
@@ -109,7 +109,7 @@ public sealed partial class HVSDKController
 
     /// <summary>The publisher knows the other account, the game server doesn't: the player moves to it.</summary>
     void Relocate(Action done) =>
-        Session.SelectChannelConnectOption(
+        HVSession.SelectChannelConnectOption(
             otherChannelConnectOption!,
             result =>
             {
@@ -123,7 +123,7 @@ public sealed partial class HVSDKController
     void SignInAgain()
     {
         AccountReports.Reached(SignInCheckPoint.SignInAsked);
-        Session.SignIn(OnSessionSignInResult);
+        HVSession.SignIn(OnSessionSignInResult);
     }
 
     void BeginAsOther()
@@ -148,7 +148,7 @@ public sealed partial class HVSDKController
     void OnApplyNewGame()
     {
         ChangeAccount();
-        Session.SelectChannelConnectOption(
+        HVSession.SelectChannelConnectOption(
             otherChannelConnectOption!,
             result =>
             {

@@ -52,14 +52,14 @@ public sealed partial class HVSDKController
         if (state != UIViewState.CLOSED)
             return;
         AccountReports.Reached(SignInCheckPoint.AgeCheckClosed, SignInCheckPoint.SignInAsked);
-        Session.SetChannelSignInDelegate(
+        HVSession.SetChannelSignInDelegate(
             (result, channel) =>
             {
                 if (result.IsSuccess)
                     linkedChannelListFromHalvorn.Add((HalvornChannelType)channel);
             }
         );
-        Session.SignIn(OnSessionSignInResult);
+        HVSession.SignIn(OnSessionSignInResult);
     }
 
     void OnSessionSignInResult(Result result)
@@ -89,7 +89,7 @@ public sealed partial class HVSDKController
         linkedChannelListFromTamrik.Clear();
         linkedChannelListFromTamrik.AddRange(answer.ChannelList);
         IsNewUser = answer.IsNewUser;
-        var known = Json.ReadMap(Session.GetConnectedChannelsByAuthServer()) ?? [];
+        var known = Json.ReadMap(HVSession.GetConnectedChannelsByAuthServer()) ?? [];
         linkedChannelListFromHalvorn.UnionWith(
             channelNames.Where(channel => known.ContainsKey(channel.Name)).Select(channel => channel.Channel)
         );

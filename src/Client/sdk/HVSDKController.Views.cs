@@ -89,6 +89,9 @@ public sealed partial class HVSDKController
             }
         );
 
+    /// <summary>Hears from now on what the player has chosen.</summary>
+    public void SetTermsOfServiceDelegate() => TermsOfService.TermsOfServiceDelegate.GetInstance().Received = OnBuyLimitLevel;
+
     void OnBuyLimitLevel(int response, Dictionary<string, object> info)
     {
         if (response != TermsOfService.BUY_LIMIT_LEVEL || info.GetValueOrDefault("buyLimitLevel") is not int chosen)

@@ -33,6 +33,17 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
     /// <summary>The game server hasn't known the account before.</summary>
     public bool IsNewUser { get; set; }
 
+    /// <summary>The session of this run. Whoever needs it before the sign-in screen has opened it opens it.</summary>
+    public static Session HVSession
+    {
+        get
+        {
+            if (Session.GetInstance() == null)
+                Session.CreateSession();
+            return Session.GetInstance()!;
+        }
+    }
+
     /// <summary>Sets the SDK up and opens the session of this run.</summary>
     public void InitSession()
     {
@@ -43,7 +54,7 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
             return;
         KestrinLogAPI.AppStart(Clock.UtcNow);
         Send_SetUsePushNotification((int)NotificationID.LocalePush, Setting.localpush);
-        TermsOfService.SetTermsOfServiceDelegate(OnBuyLimitLevel);
+        SetTermsOfServiceDelegate();
         AppEvents.SetDeepLinkDelegate(OnResponseAppEventDeeplink);
     }
 
@@ -51,7 +62,7 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
     {
         if (uri?.OriginalString.Contains(ResetLink) != true)
             return;
-        Session.ResetSession();
+        HVSession.ResetSession();
         AWebClientModule.instance?.GotoLogin();
     }
 
@@ -65,21 +76,21 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
 
     // --- the session's values, empty without one ---
 
-    public string GetWorldFromSession() => FromSession(Session.GetWorld);
+    public string GetWorldFromSession() => FromSession(session => session.GetWorld());
 
-    public string GetGameTokenFromSession() => FromSession(Session.GetGameToken);
+    public string GetGameTokenFromSession() => FromSession(session => session.GetGameToken());
 
-    public string GetPlayerIDFromSession() => FromSession(Session.GetPlayerID);
+    public string GetPlayerIDFromSession() => FromSession(session => session.GetPlayerID());
 
-    public string GetRegionFromSession() => FromSession(Session.GetRegion);
+    public string GetRegionFromSession() => FromSession(session => session.GetRegion());
 
-    public string GetJoinedCountryCodeFromSession() => FromSession(Session.GetJoinedCountryCode);
+    public string GetJoinedCountryCodeFromSession() => FromSession(session => session.GetJoinedCountryCode());
 
-    public string GetCountryCodeFromSession() => FromSession(Session.GetCountryCode);
+    public string GetCountryCodeFromSession() => FromSession(session => session.GetCountryCode());
 
-    public string GetChannelIDFromSession(HalvornChannelType type) => FromSession(() => Session.GetChannelID((int)type));
+    public string GetChannelIDFromSession(HalvornChannelType type) => FromSession(session => session.GetChannelID((int)type));
 
-    static string FromSession(Func<string> value) => Session.Exists ? value() : "";
+    static string FromSession(Func<Session, string> value) => Session.GetInstance() is { } session ? value(session) : "";
 
     /// <summary>The part of the world whose server the player belongs to. Found once, it stays with the session.</summary>
     public string GetMyCountryToServer()
@@ -87,8 +98,7 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
         if (GetWorldFromSession() is { Length: > 0 } known)
             return known;
         var world = ServerRegions.CountryToServer(GetCountryCodeFromSession());
-        if (Session.Exists)
-            Session.SetWorld(world);
+        Session.GetInstance()?.SetWorld(world);
         return world;
     }
 

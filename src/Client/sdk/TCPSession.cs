@@ -2,7 +2,9 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>The SDK's own connection to the publisher, through which it knows who is playing.</summary>
+/// <summary>
+/// The SDK's own connection to the publisher, through which it knows who is playing. <see cref="TCPSessionDelegate"/> hears of it.
+/// </summary>
 public static class TCPSession
 {
     public const string WORLD_ID = "worldID",
@@ -14,43 +16,115 @@ public static class TCPSession
 
     public delegate void ReconnectDelegate(int cause);
 
-    static Action<JsonMap>? listener;
+    internal static readonly Feature<ITCPSession> tcpSession = new();
 
     /// <returns>Whether the SDK has taken the listener.</returns>
-    public static bool SetTCPSessionListener(
-        ConnectedDelegate? connected,
-        DisconnectedDelegate? disconnected,
-        ReconnectDelegate? reconnected
-    )
+    public static bool SetTCPSessionListener() => Use().SetTCPSessionListener();
+
+    public static bool RemoveTCPSessionListener() => Use().RemoveTCPSessionListener();
+
+    public static int ConnectWithUserData(JsonMap user) => Use().ConnectWithUserData(user);
+
+    public static bool Disconnect() => Use().Disconnect();
+
+    public static bool IsConnected() => Use().IsConnected();
+
+    static ITCPSession Use([System.Runtime.CompilerServices.CallerMemberName] string operation = "")
     {
-        listener = answer =>
-        {
-            Log.Debug($"[TCPSessionCallback] ResponseType: {answer.GetString("ResponseType")}");
-            switch (answer.GetString("ResponseType"))
-            {
-                case "onConnected":
-                    connected?.Invoke(answer.GetString("sessionID"));
-                    break;
-                case "onDisconnected":
-                    disconnected?.Invoke();
-                    break;
-                case "onReconnect":
-                    reconnected?.Invoke(answer.GetInt("cause"));
-                    break;
-                case var unknown:
-                    Log.Debug($"[TCPSessionCallback] TODO:Impl{unknown}");
-                    break;
-            }
-        };
-        return Bridge.Bool("hvg_tcpsession_setTCPSessionListener", CallbackManager.AddHandler(listener));
+        TCPSessionDelegateManager.SetTCPSessionDelegate();
+        return tcpSession.Use(operation);
+    }
+}
+
+/// <summary>Who hears of the connection.</summary>
+public sealed class TCPSessionDelegate
+{
+    static readonly TCPSessionDelegate instance = new();
+
+    public TCPSession.ConnectedDelegate? Connected { get; set; }
+    public TCPSession.DisconnectedDelegate? Disconnected { get; set; }
+    public TCPSession.ReconnectDelegate? Reconnected { get; set; }
+
+    public static TCPSessionDelegate GetInstance()
+    {
+        TCPSessionDelegateManager.SetTCPSessionDelegate();
+        return instance;
     }
 
-    public static bool RemoveTCPSessionListener() =>
-        Bridge.Bool("hvg_tcpsession_removeTCPSessionListener", CallbackManager.AddHandler(listener));
+    /// <summary>An answer of the SDK.</summary>
+    internal void Receive(JsonMap answer)
+    {
+        var type = answer.GetString("ResponseType");
+        Log.Debug($"[TCPSessionCallback] ResponseType: {type}");
+        switch (type)
+        {
+            case "onConnected":
+                Connected?.Invoke(answer.GetString("sessionID"));
+                break;
+            case "onDisconnected":
+                Disconnected?.Invoke();
+                break;
+            case "onReconnect":
+                Reconnected?.Invoke(answer.GetInt("cause"));
+                break;
+            default:
+                Log.Debug($"[TCPSessionCallback] TODO:Impl{type}");
+                break;
+        }
+    }
+}
 
-    public static int ConnectWithUserData(JsonMap user) => Bridge.Int("hvg_tcpsession_connectWithUserData", Json.Write(user));
+/// <summary>Has the SDK tell <see cref="TCPSessionDelegate"/>, once.</summary>
+static class TCPSessionDelegateManager
+{
+    static bool isSetTCPSessionDelegate;
 
-    public static bool Disconnect() => Bridge.Bool("hvg_tcpsession_disconnect");
+    static TCPSessionDelegateManager() => Bridge.Replaced += () => isSetTCPSessionDelegate = false;
 
-    public static bool IsConnected() => Bridge.Bool("hvg_tcpsession_isConnected");
+    public static void SetTCPSessionDelegate()
+    {
+        if (isSetTCPSessionDelegate)
+            return;
+        isSetTCPSessionDelegate = true;
+        var isTaken = TCPSession.tcpSession.Implementation.SetTCPSessionListener();
+        Log.Debug($"[TCPSession] SetTCPSessionListener result : {isTaken}");
+    }
+}
+
+public interface ITCPSession
+{
+    bool SetTCPSessionListener();
+    bool RemoveTCPSessionListener();
+    int ConnectWithUserData(JsonMap user);
+    bool Disconnect();
+    bool IsConnected();
+}
+
+public sealed class TCPSessionAndroid : ITCPSession
+{
+    public bool SetTCPSessionListener() => Bridge.Bool("hvg_tcpsession_setTCPSessionListener", Listener());
+
+    public bool RemoveTCPSessionListener() => Bridge.Bool("hvg_tcpsession_removeTCPSessionListener", Listener());
+
+    public int ConnectWithUserData(JsonMap user) => Bridge.Int("hvg_tcpsession_connectWithUserData", Utils.ToJson(user));
+
+    public bool Disconnect() => Bridge.Bool("hvg_tcpsession_disconnect");
+
+    public bool IsConnected() => Bridge.Bool("hvg_tcpsession_isConnected");
+
+    static int Listener() => CallbackManager.AddHandler(TCPSessionDelegate.GetInstance().Receive);
+}
+
+/// <summary>There is no connection to lose.</summary>
+public sealed class TCPSessionPlatform : ITCPSession
+{
+    public bool SetTCPSessionListener() => true;
+
+    public bool RemoveTCPSessionListener() => true;
+
+    public int ConnectWithUserData(JsonMap user) => 0;
+
+    public bool Disconnect() => true;
+
+    public bool IsConnected() => true;
 }

@@ -15,6 +15,8 @@ public static class UDID
 
     public static bool IsAlreadyUDID => ReadUDID() != "";
 
+    public static string GetPath() => Path.Combine(Storage.DataFolder, udidFileName);
+
     public static string GetValue()
     {
         if (Udid == "")

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Kestrin.Client.HalvornS;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -22,7 +23,7 @@ public sealed class PublisherTests : MenuFixture
 
     protected override void CleanUp()
     {
-        Bridge.Use(new StandAloneSdk());
+        Bridge.Use(null);
     }
 
     void Link(HalvornChannelType channel)
@@ -44,9 +45,9 @@ public sealed class PublisherTests : MenuFixture
     [Fact]
     public void Without_an_SDK_a_channel_is_refused_and_the_screen_is_free_again()
     {
-        Bridge.Use(new StandAloneSdk());
+        Bridge.Use(null);
         Account.InitSession();
-        Session.IssueOTP((result, _, _) => told.Add(result.IsSuccess));
+        Session.GetInstance()!.IssueOTP((result, _, _) => told.Add(result.IsSuccess));
         Link(HalvornChannelType.Facebook);
         Assert.Equal([false, false], told);
         Assert.Contains("isn't available", Dialogs.oneBtn_Dialog.descLabel.Text);
@@ -272,6 +273,8 @@ public sealed class PublisherTests : MenuFixture
         Assert.DoesNotContain("[Cipher] Encrypt", Lines());
 
         sdk.Answers["hvg_configuration_getUseLog"] = true;
+        Bridge.Use(sdk);
+        Session.CreateSession();
         Use();
         Use();
         var lines = Lines();
@@ -289,7 +292,7 @@ public sealed class PublisherTests : MenuFixture
         {
             _ = Coupon.COUPON;
             new HalvornS.Cipher(CipherType.AES_128_CBC, "Secret7", "Secret7").Encrypt("Secret7");
-            Session.IssueOTP((_, _, _) => { });
+            Session.GetInstance()!.IssueOTP((_, _, _) => { });
             Push.SendPushNotification("Hello", [], _ => { });
             Device.Open("https://example.org/login?gameToken=Secret7");
             Device.Open("example.org/login?gameToken=Secret7");
@@ -297,6 +300,38 @@ public sealed class PublisherTests : MenuFixture
         }
 
         static List<string> Lines() => [.. Engine.Log.Lines.Select(line => line.Text)];
+    }
+
+    /// <summary>They are found by their names, so nothing else would miss one.</summary>
+    [Fact]
+    public void Each_feature_has_a_class_with_the_SDK_and_one_without()
+    {
+        var features = typeof(Bridge)
+            .Assembly.GetTypes()
+            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.NonPublic))
+            .Where(field => field.FieldType.Name == "Feature`1")
+            .Select(field => field.FieldType.GenericTypeArguments[0])
+            .ToList();
+        Assert.Contains(typeof(ISession), features);
+        foreach (var present in (INativeSdk?[])[sdk, null])
+        {
+            Bridge.Use(present);
+            Assert.All(features, feature => Assert.IsAssignableFrom(feature, ClassLoader.GetTargetClass(feature.Name[1..])));
+        }
+        Assert.Null(ClassLoader.GetTargetClass("Nothing"));
+    }
+
+    [Fact]
+    public void The_SDK_s_connection_has_one_listener()
+    {
+        var heard = new List<string>();
+        TCPSessionDelegate.GetInstance().Connected = heard.Add;
+        TCPSession.IsConnected();
+        var listener = Assert.Single(sdk.Calls, call => call.StartsWith("hvg_tcpsession_setTCPSessionListener")).Split(' ')[1];
+        CallbackManager.HalvornGameObject.Callback(
+            $$"""{"handlerNum":{{listener}},"ResponseType":"onConnected","sessionID":"s1"}"""
+        );
+        Assert.Equal(["s1"], heard);
     }
 
     [Fact]
@@ -335,12 +370,9 @@ public sealed class PublisherTests : MenuFixture
     {
         foreach (var name in (string[])["face.png", "other/face.png"])
             Storage.Cache.Write(name, Picture.White.ToPng());
-        sdk.End("hvg_gameCenter_requestMyProfile", Result.SUCCESS, ("gameCeterProfile", new JsonMap { ["gameCenterId"] = "G1" }));
-        sdk.End("hvg_gameCenter_loadProfileImage", Result.SUCCESS, ("imageFileName", file));
-        GameCenter.RequestMyProfile((_, profile) => profile!.LoadProfileImage((_, picture) => told.Add(picture != null)));
-        Steps(6);
+        var handler = GameCenterCallback.SetLoadProfileImageCallback((_, picture) => told.Add(picture != null));
+        CallbackManager.HalvornGameObject.Callback($$"""{"handlerNum":{{handler}},"imageFileName":"{{file}}"}""");
         Assert.Equal([isFound], told);
-        Assert.StartsWith("hvg_gameCenter_loadProfileImage G1 ", sdk.Calls[^1]);
     }
 
     [Fact]

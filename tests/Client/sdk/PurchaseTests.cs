@@ -16,13 +16,13 @@ public sealed class PurchaseTests : WorldTest
 
     protected override void CleanUp()
     {
-        Bridge.Use(new StandAloneSdk());
+        Bridge.Use(null);
     }
 
     [Fact]
     public void Without_a_store_every_purchase_is_refused_at_once()
     {
-        Bridge.Use(new StandAloneSdk());
+        Bridge.Use(null);
         IAP.createIAP(StoreType.GooglePlay, false, result => told.Add($"{result.Response}"));
         IAP.getRemainTransactions((result, open) => told.Add($"{result.Response} {open?.Count}"));
         IAP.purchase(
@@ -134,20 +134,22 @@ public sealed class PurchaseTests : WorldTest
     public void The_web_store_checks_an_order_and_describes_it_once_it_is_paid()
     {
         var store = FacebookQuillet.Instance;
-        store.purchase(
-            new("7", "facebook", """{"resCode":0,"transactionId":4,"applicationId":"a"}"""),
-            result => told.Add($"{result.Response}")
-        );
-        store.purchase(
-            new("7", "facebook", """{"resCode":0,"transactionId":5,"applicationId":"a","productId":"ruby"}"""),
-            _ => told.Add("again")
-        );
-        Assert.Equal(["2"], told);
+        var heard = new Listener();
+        store.purchase(new("7", "facebook", """{"resCode":0,"transactionId":4,"applicationId":"a"}"""), heard);
+        store.purchase(new("7", "facebook", """{"resCode":0,"transactionId":5,"applicationId":"a","productId":"ruby"}"""), heard);
+        Assert.Equal(2, Json.ReadMap(Assert.Single(heard.Answers))!["code"]);
 
         var paid = Purchase.Read(Json.ReadMap(store.makePurchaseData(new() { ["payment_id"] = 9, ["signed_request"] = "s" }))!);
         Assert.Equal(
             (5, "ruby", "9", "s", "7"),
             (paid.TransactionId, paid.ProductId, paid.TransactionIdOnMarket, paid.Receipt, paid.PlatformId)
         );
+    }
+
+    sealed class Listener : OnCallback
+    {
+        public List<string> Answers { get; } = [];
+
+        public void onResponse(CallbackType type, string response) => Answers.Add(response);
     }
 }

@@ -11,12 +11,18 @@ sealed class ScriptedSdk : INativeSdk
 
     public List<string> Calls { get; } = [];
 
-    readonly StandAloneSdk log = new();
-
     public object? Call(string operation, params object?[] arguments)
     {
         if (operation == "hvg_log_sendGameLog")
-            return log.Call(operation, arguments);
+        {
+            new LogPlatform().SendGameLog(
+                (int)arguments[0]!,
+                (int)arguments[1]!,
+                (string)arguments[2]!,
+                Json.ReadMap((string)arguments[3]!)!
+            );
+            return null;
+        }
         if (operation != "hvg_configuration_getUseLog")
             Calls.Add($"{operation} {string.Join(' ', arguments)}".TrimEnd());
         var answer = Answers.GetValueOrDefault(operation);

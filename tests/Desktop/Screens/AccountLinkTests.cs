@@ -21,7 +21,7 @@ public sealed class AccountLinkTests : ScreenTest
 
     protected override void CleanUp()
     {
-        Bridge.Use(new StandAloneSdk());
+        Bridge.Use(null);
         base.CleanUp();
     }
 

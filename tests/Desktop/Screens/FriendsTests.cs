@@ -36,7 +36,7 @@ public sealed class FriendsTests : ScreenTest
 
     protected override void CleanUp()
     {
-        Bridge.Use(new StandAloneSdk());
+        Bridge.Use(null);
         base.CleanUp();
     }
 

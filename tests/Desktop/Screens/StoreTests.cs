@@ -205,20 +205,18 @@ public sealed class StoreTests : ScreenTest
         finally
         {
             SettingConfigScript.KestrinConfig = usual;
-            Bridge.Use(new StandAloneSdk());
+            Bridge.Use(null);
         }
     }
 
     internal sealed class RegionalSdk(string country, string region) : INativeSdk
     {
-        readonly StandAloneSdk usual = new();
-
         public object? Call(string operation, params object?[] arguments) =>
             operation switch
             {
                 "hvg_session_getJoinedCountryCode" => country,
                 "hvg_session_getRegion" => region,
-                _ => usual.Call(operation, arguments),
+                _ => null,
             };
     }
 
@@ -276,7 +274,7 @@ public sealed class StoreTests : ScreenTest
         }
         finally
         {
-            Bridge.Use(new StandAloneSdk());
+            Bridge.Use(null);
         }
     }
 

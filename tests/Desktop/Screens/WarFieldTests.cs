@@ -167,7 +167,7 @@ public sealed class WarFieldTests : ScreenTest
         }
         finally
         {
-            Client.HalvornS.Bridge.Use(new Client.HalvornS.StandAloneSdk());
+            Client.HalvornS.Bridge.Use(null);
         }
     }
 

@@ -46,9 +46,26 @@ public static class CallbackManager
 
         void Hear(JsonMap answer)
         {
-            BridgeLog.WriteAnswer(callback, answer);
+            WriteAnswer(callback, answer);
             tell(callback, answer);
         }
+    }
+
+    /// <summary>
+    /// For what the device lacks: whoever has asked hears a frame later that it isn't supported, as an SDK would answer later, and
+    /// need not wait for ever.
+    /// </summary>
+    public static void Refuse(Action<Result> tell) => HalvornGameObject.NextFrame(() => tell(Result.NotSupported));
+
+    /// <summary>An answer is called after the type of the callback that gets it.</summary>
+    static void WriteAnswer(Delegate callback, JsonMap answer)
+    {
+        var type = callback.GetType();
+        var holdsPassword = callback is Session.IssueOTPDelegate or Session.RequestOTPInfoDelegate;
+        Log.Debug(
+            $"[{type.DeclaringType?.Name}Callback] {type.Name.Replace("Delegate", "Callback")}: "
+                + (holdsPassword ? "" : Json.Write(answer))
+        );
     }
 
     public static Action<JsonMap>? GetHandler(int number) => handlers.GetValueOrDefault(number);

@@ -18,6 +18,9 @@ static class DicExtension
 
     public static bool GetBool(this JsonMap map, string key) => bool.TryParse(map.GetString(key), out var flag) && flag;
 
+    /// <summary>Whom an answer is for.</summary>
+    public static int GetHandlerNum(this JsonMap map) => map.GetInt("handlerNum");
+
     public static JsonMap? GetDictionary(this JsonMap map, string key) => map.Find(key) as JsonMap;
 
     /// <summary>The objects of a list, each read into a record; nothing without the list.</summary>

@@ -21,20 +21,22 @@ public sealed class HVGameObject : Component
         if (Json.ReadMap(res) is not { } message)
             Log.Warning("The SDK's answer is no JSON object");
         else
-            CallbackManager.GetHandler(message.GetInt("handlerNum"))?.Invoke(message);
+            CallbackManager.GetHandler(message.GetHandlerNum())?.Invoke(message);
     }
 
     /// <summary>
     /// For an in-process SDK: answers in the next frame, as a native one does, after the asking call has returned.
     /// </summary>
-    public void CallbackNextFrame(string res)
+    public void CallbackNextFrame(string res) => NextFrame(() => Callback(res));
+
+    internal void NextFrame(Action answer)
     {
         StartTask(Later());
 
         IEnumerator Later()
         {
             yield return null;
-            Callback(res);
+            answer();
         }
     }
 }

@@ -39,6 +39,8 @@ public readonly record struct Result(string Domain, int Code, int DetailCode, st
     public const int DETAIL_OTP_INPUT_RESTRICTED = -105101;
     public const int DETAIL_OTP_INVALID = -105102;
 
+    public static readonly Result NotSupported = new(HALVORNS_DOMAIN, NOT_SUPPORTED, -1, "Not supported channel");
+
     public bool IsSuccess => Code == SUCCESS;
 
     public override string ToString() =>

@@ -1,12 +1,15 @@
-using System.Runtime.CompilerServices;
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>Receives the store's answers, by the names of its methods.</summary>
-public sealed class AndroidQuillet : Component
+/// <summary>The way to the device's store, which answers by the names of this object and its methods. Without an SDK it refuses.</summary>
+public sealed class AndroidQuillet : Component, IIAP
 {
     static AndroidQuillet? current;
+
+    /// <summary>Of the last request. Every answer goes there.</summary>
+    OnCallback? callback;
 
     public static AndroidQuillet Instance
     {
@@ -20,24 +23,61 @@ public sealed class AndroidQuillet : Component
         }
     }
 
-    public void initialize(string applicationId, IAP.OnInitializeDelegate listener) =>
-        IAP.Ask("initialize", nameof(onInitialize), listener.Invoke, applicationId);
+    public void setZone(string zone) => Bridge.Call("setZone", zone);
 
     public void setSkuZone(string zone) => Bridge.Call("setSkuZone", zone);
 
-    public void onCreateIAP(string answer) => Pass(answer);
+    public void setUseHvsLog(bool isUsed) => Bridge.Call("setUseHvsLog", isUsed);
 
-    public void onInitialize(string answer) => Pass(answer);
+    public void setUseSkuAlert(bool isUsed) => Bridge.Call("setUseSkuAlert", isUsed);
 
-    public void onGetRemainTransactions(string answer) => Pass(answer);
+    public void setHvsLogUrl(string url) => Bridge.Call("setHvsLogUrl", url);
 
-    public void onConsumeItems(string answer) => Pass(answer);
+    public void createIAP(StoreType storeType, bool debuggable, OnCallback listener) =>
+        createIAP($"{storeType}", debuggable, listener);
 
-    public void onPurchase(string answer) => Pass(answer);
+    public void createIAP(string storeType, bool debuggable, OnCallback listener) =>
+        Ask(CallbackType.CREATE, listener, "createIAP", nameof(onCreateIAP), storeType, debuggable);
 
-    public void onSkuList(string answer) => Pass(answer);
+    public void initialize(string applicationId, OnCallback listener) =>
+        Ask(CallbackType.INITIALIZE, listener, "initialize", nameof(onInitialize), applicationId);
 
-    public void onFraud(string answer) => Pass(answer);
+    public void getRemainTransactions(OnCallback listener) =>
+        Ask(CallbackType.GETREMAIN, listener, "getRemainTransactions", nameof(onGetRemainTransactions));
 
-    static void Pass(string answer, [CallerMemberName] string reply = "") => IAP.Answer(reply, answer);
+    public void consumeItems(ConsumeData consumeData, OnCallback listener) =>
+        Ask(CallbackType.CONSUME, listener, "consumeItems", nameof(onConsumeItems), consumeData.ToJsonString());
+
+    public void purchase(PurchaseData purchaseData, OnCallback listener) =>
+        Ask(CallbackType.PURCHASE, listener, "purchase", nameof(onPurchase), purchaseData.ToJsonString());
+
+    public void skuList(SkuData skuData, OnCallback listener) =>
+        Ask(CallbackType.SKULIST, listener, "skuList", nameof(onSkuList), skuData.ToJsonString());
+
+    public void antiFraud(TransactionData transactionData, OnCallback listener) =>
+        Ask(CallbackType.ANTIFRAUD, listener, "antiFraud", nameof(onFraud), transactionData.ToJsonString());
+
+    public void onCreateIAP(string answer) => callback?.onResponse(CallbackType.CREATE, answer);
+
+    public void onInitialize(string answer) => callback?.onResponse(CallbackType.INITIALIZE, answer);
+
+    public void onGetRemainTransactions(string answer) => callback?.onResponse(CallbackType.GETREMAIN, answer);
+
+    public void onConsumeItems(string answer) => callback?.onResponse(CallbackType.CONSUME, answer);
+
+    public void onPurchase(string answer) => callback?.onResponse(CallbackType.PURCHASE, answer);
+
+    public void onSkuList(string answer) => callback?.onResponse(CallbackType.SKULIST, answer);
+
+    public void onFraud(string answer) => callback?.onResponse(CallbackType.ANTIFRAUD, answer);
+
+    /// <param name="reply">The method at which the answer arrives.</param>
+    void Ask(CallbackType type, OnCallback listener, string operation, string reply, params object?[] arguments)
+    {
+        callback = listener;
+        if (Bridge.HasSdk)
+            Bridge.Call(operation, [.. arguments, Object.Name, reply]);
+        else
+            listener.onResponse(type, IAPResult.NotSupported.ToJsonString());
+    }
 }

@@ -4,31 +4,45 @@ using Kestrin.Engine;
 namespace Kestrin.Client.HalvornS;
 
 /// <summary>The store of a game that is played on the web. It starts no payment itself: it checks the order, and describes a paid one.</summary>
-public sealed class FacebookQuillet : Singleton<FacebookQuillet>
+public sealed class FacebookQuillet : Singleton<FacebookQuillet>, IIAP
 {
     string storeType = "",
         userId = "",
         itemId = "";
     long transactionId;
 
-    public void createIAP(StoreType type, bool debuggable, Action<IAPResult> listener)
+    public void setZone(string zone) { }
+
+    public void setUseHvsLog(bool isUsed) { }
+
+    public void setUseSkuAlert(bool isUsed) { }
+
+    public void setHvsLogUrl(string url) { }
+
+    public void createIAP(StoreType storeType, bool debuggable, OnCallback listener)
     {
-        storeType = $"{type}";
-        createIAP(storeType, debuggable, listener);
+        this.storeType = $"{storeType}";
+        createIAP(this.storeType, debuggable, listener);
     }
 
-    public void createIAP(string type, bool debuggable, Action<IAPResult> listener) => listener(IAPResult.NotSupported);
+    public void createIAP(string storeType, bool debuggable, OnCallback listener) => Refuse(CallbackType.CREATE, listener);
+
+    public void getRemainTransactions(OnCallback listener) => Refuse(CallbackType.GETREMAIN, listener);
+
+    public void consumeItems(ConsumeData consumeData, OnCallback listener) => Refuse(CallbackType.CONSUME, listener);
+
+    public void skuList(SkuData skuData, OnCallback listener) => Refuse(CallbackType.SKULIST, listener);
+
+    public void antiFraud(TransactionData transactionData, OnCallback listener) => Refuse(CallbackType.ANTIFRAUD, listener);
 
     /// <param name="listener">Hears only of an order that lacks something.</param>
-    public void purchase(PurchaseData order, Action<IAPResult> listener)
+    public void purchase(PurchaseData purchaseData, OnCallback listener)
     {
-        transactionId = order.TransactionId;
-        userId = order.AccountSeq;
-        itemId = order.ProductId;
+        transactionId = purchaseData.TransactionId;
+        userId = purchaseData.AccountSeq;
+        itemId = purchaseData.ProductId;
         if (transactionId == 0 || userId == "" || itemId == "")
-            listener(
-                new(IAPResult.PARAMETER_INVALIDATE, "Invailid intent data on purchase request activity. Check your parameter.")
-            );
+            listener.onResponse(CallbackType.PURCHASE, IAPResult.Incomplete.ToJsonString());
     }
 
     /// <summary>The last order as a purchase in JSON, from what the web's payment page has answered.</summary>
@@ -49,4 +63,7 @@ public sealed class FacebookQuillet : Singleton<FacebookQuillet>
             PlatformId = userId,
         }.ToJsonString();
     }
+
+    static void Refuse(CallbackType type, OnCallback listener) =>
+        listener.onResponse(type, IAPResult.NotSupported.ToJsonString());
 }

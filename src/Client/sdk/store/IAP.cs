@@ -17,6 +17,7 @@ public readonly record struct IAPResult(int Response, string Message)
         PURCHASE_INCOMPLETE = 9;
 
     public static readonly IAPResult NotSupported = new(NO_SUPPORTED_API, "This API is not supported in this market."),
+        Incomplete = new(PARAMETER_INVALIDATE, "Invailid intent data on purchase request activity. Check your parameter."),
         Unreadable = new(EXCEPTION_OCCURE, "Exception occured");
 
     public bool IsSuccess => Response == OK;
@@ -46,10 +47,14 @@ public static class IAP
 
     public delegate void OnFraudDelegate(IAPResult result);
 
-    /// <summary>Who takes the text of an answer, by the method at which it arrives.</summary>
-    static readonly Dictionary<string, Action<string>> waiting = [];
+    static readonly Response response = new();
 
     static string mStoreType = "";
+
+    static IIAP Store => AndroidQuillet.Instance;
+
+    /// <summary>Hears how <see cref="AndroidQuillet.initialize"/> has ended.</summary>
+    public static OnInitializeDelegate? initializeListener { get; set; }
 
     /// <summary>The store that was last asked for.</summary>
     public static string getStoreType() => mStoreType;
@@ -66,81 +71,66 @@ public static class IAP
     public static bool createIAP(string type, bool debuggable, OnCreateIAPDelegate listener)
     {
         mStoreType = type;
-        Ask("createIAP", nameof(AndroidQuillet.onCreateIAP), listener.Invoke, type, debuggable);
+        Store.createIAP(type, debuggable, Hearing(CallbackType.CREATE, listener.Invoke));
         return true;
     }
 
-    public static void setZone(string zone) => Bridge.Call("setZone", zone);
+    public static void setZone(string zone) => Store.setZone(zone);
 
-    public static void setUseHvsLog(bool isUsed) => Bridge.Call("setUseHvsLog", isUsed);
+    public static void setUseHvsLog(bool isUsed) => Store.setUseHvsLog(isUsed);
 
-    public static void setUseSkuAlert(bool isUsed) => Bridge.Call("setUseSkuAlert", isUsed);
+    public static void setUseSkuAlert(bool isUsed) => Store.setUseSkuAlert(isUsed);
 
-    public static void setHvsLogUrl(string url) => Bridge.Call("setHvsLogUrl", url);
+    public static void setHvsLogUrl(string url) => Store.setHvsLogUrl(url);
 
     /// <summary>What the store sells: an empty list after a refusal, and none when the answer can't be read.</summary>
-    public static void skuList(SkuData request, OnSkuDelegate listener) =>
-        Ask(
-            "skuList",
-            nameof(AndroidQuillet.onSkuList),
-            listener.Invoke,
-            answer => answer.List("skulist", IAPSku.Read),
-            refused: [],
-            request.ToJsonString()
+    public static void skuList(SkuData skuData, OnSkuDelegate listener) =>
+        Store.skuList(
+            skuData,
+            Hearing(CallbackType.SKULIST, listener.Invoke, answer => answer.List("skulist", IAPSku.Read), refused: [])
         );
 
     /// <param name="listener">Gets no purchase when it failed.</param>
-    public static void purchase(PurchaseData request, OnPurchaseDelegate listener) =>
-        Ask(
-            "purchase",
-            nameof(AndroidQuillet.onPurchase),
-            listener.Invoke,
-            answer => Purchase.Read(JSONParser.Object(answer.Text("purchase"))),
-            refused: null,
-            request.ToJsonString()
+    public static void purchase(PurchaseData purchaseData, OnPurchaseDelegate listener) =>
+        Store.purchase(
+            purchaseData,
+            Hearing(
+                CallbackType.PURCHASE,
+                listener.Invoke,
+                answer => Purchase.Read(JSONParser.Object(answer.Text("purchase"))),
+                refused: null
+            )
         );
 
     /// <summary>Tells the store that the player has got the goods.</summary>
-    public static void consumeItems(ConsumeData request, OnConsumeItemsDelegate listener) =>
-        Ask("consumeItems", nameof(AndroidQuillet.onConsumeItems), listener.Invoke, request.ToJsonString());
+    public static void consumeItems(ConsumeData consumeData, OnConsumeItemsDelegate listener) =>
+        Store.consumeItems(consumeData, Hearing(CallbackType.CONSUME, listener.Invoke));
 
     /// <summary>What is paid, but not handed out yet: an empty list after a refusal, and none when the answer can't be read.</summary>
     public static void getRemainTransactions(OnGetRemainTransactionsDeleate listener) =>
-        Ask(
-            "getRemainTransactions",
-            nameof(AndroidQuillet.onGetRemainTransactions),
-            listener.Invoke,
-            answer => answer.List("purchases", Purchase.Read),
-            refused: []
+        Store.getRemainTransactions(
+            Hearing(CallbackType.GETREMAIN, listener.Invoke, answer => answer.List("purchases", Purchase.Read), refused: [])
         );
 
     /// <summary>Reports a transaction to the fraud detection.</summary>
-    public static void antiFraud(TransactionData report, OnFraudDelegate listener) =>
-        Ask("antiFraud", nameof(AndroidQuillet.onFraud), listener.Invoke, report.ToJsonString());
+    public static void antiFraud(TransactionData transactionData, OnFraudDelegate listener) =>
+        Store.antiFraud(transactionData, Hearing(CallbackType.ANTIFRAUD, listener.Invoke));
 
     /// <summary>For requests whose answer tells how they ended and nothing more.</summary>
-    internal static void Ask(string operation, string reply, Action<IAPResult> listener, params object?[] arguments) =>
-        Ask<JsonMap>(operation, reply, (result, _) => listener(result), answer => answer, refused: null, arguments);
+    static Response Hearing(CallbackType type, Action<IAPResult> listener) =>
+        Hearing<JsonMap>(type, (result, _) => listener(result), answer => answer, refused: null);
 
-    /// <param name="reply">Where the store's answer arrives.</param>
     /// <param name="read">Takes out what a success brings.</param>
     /// <param name="refused">What the listener gets in its place when the store refuses.</param>
-    static void Ask<T>(
-        string operation,
-        string reply,
-        Action<IAPResult, T?> listener,
-        Func<JsonMap, T> read,
-        T? refused,
-        params object?[] arguments
-    )
+    static Response Hearing<T>(CallbackType type, Action<IAPResult, T?> listener, Func<JsonMap, T> read, T? refused)
         where T : class
     {
-        waiting[reply] = text =>
+        response.listeners[type] = text =>
         {
             var (result, content) = Read(text, read, refused);
             listener(result, content);
         };
-        Bridge.Call(operation, [.. arguments, AndroidQuillet.Instance.Name, reply]);
+        return response;
     }
 
     static (IAPResult, T?) Read<T>(string text, Func<JsonMap, T> read, T? refused)
@@ -160,5 +150,14 @@ public static class IAP
         }
     }
 
-    internal static void Answer(string reply, string text) => waiting.GetValueOrDefault(reply)?.Invoke(text);
+    /// <summary>Hands each answer to whoever made the last request of its kind.</summary>
+    sealed class Response : OnCallback
+    {
+        public readonly Dictionary<CallbackType, Action<string>> listeners = new()
+        {
+            [CallbackType.INITIALIZE] = text => initializeListener?.Invoke(Read<JsonMap>(text, answer => answer, null).Item1),
+        };
+
+        public void onResponse(CallbackType type, string response) => listeners.GetValueOrDefault(type)?.Invoke(response);
+    }
 }

@@ -5,13 +5,14 @@ public static class Coupon
 {
     public const string VERSION = "1.1.0.4000.1";
 
-    public static int COUPON =>
-        UIViewRotation.Instance.WithDefault(Bridge.Int("hvg_coupon_get_location"), () => new CouponViewConfiguration());
+    static readonly Feature<ICoupon> coupon = new(VERSION);
+
+    public static int COUPON => coupon.Implementation.COUPON;
 
     public static void SetViewConfiguration(CouponViewConfiguration look)
     {
         UIViewRotation.Instance.SetRotation(COUPON, look.UseRotation);
-        Bridge.Call("hvg_coupon_setViewConfiguration", look.ToJsonString());
+        coupon.Use().SetViewConfiguration(look.ToJsonString());
     }
 }
 
@@ -19,4 +20,28 @@ public sealed class CouponViewConfiguration()
     : ViewConfiguration("coupon", on: ["useTitleBar", "useFloatingBackButton", "useRotation"], lacks: "useDetailTitleBar")
 {
     protected override bool IsRotationFixed => false;
+}
+
+public interface ICoupon : IVersioned
+{
+    int COUPON { get; }
+    void SetViewConfiguration(string look);
+}
+
+public sealed class CouponAndroid : ICoupon
+{
+    public CouponAndroid() => UIViewRotation.Instance.SetRotation(COUPON, new CouponViewConfiguration().UseRotation);
+
+    public string VERSION { get; } = Bridge.Text("hvg_coupon_VERSION");
+    public int COUPON { get; } = Bridge.Int("hvg_coupon_get_location");
+
+    public void SetViewConfiguration(string look) => Bridge.Call("hvg_coupon_setViewConfiguration", look);
+}
+
+public sealed class CouponPlatform : ICoupon
+{
+    public string VERSION => "0.0.0.0000.0";
+    public int COUPON => UIViewPlatform.AskedFor;
+
+    public void SetViewConfiguration(string look) { }
 }

@@ -16,9 +16,9 @@ static class UIViewCallback
             {
                 var state = (UIViewState)answer.GetInt("uiviewState");
                 if (state == UIViewState.OPENED)
-                    UIViewRotation.Instance.SetAutoRotation(location, answer.GetInt("handlerNum"));
+                    UIViewRotation.Instance.SetAutoRotation(location, answer.GetHandlerNum());
                 else if (state == UIViewState.CLOSED)
-                    UIViewRotation.Instance.SetGameRotation(location, answer.GetInt("handlerNum"));
+                    UIViewRotation.Instance.SetGameRotation(location, answer.GetHandlerNum());
                 tell(state);
             }
         );

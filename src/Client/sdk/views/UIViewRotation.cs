@@ -22,17 +22,9 @@ public sealed class UIViewRotation
 
     public static UIViewRotation Instance => instance ??= new();
 
-    internal static void Forget() => instance = null;
+    static UIViewRotation() => Bridge.Replaced += () => instance = null;
 
     public void SetRotation(int location, bool enable) => rotationDic[location] = enable;
-
-    /// <summary>Unless the game has chosen already, the page turns as its default look says. Gives the location back.</summary>
-    internal int WithDefault(int location, Func<ViewConfiguration> look)
-    {
-        if (!rotationDic.ContainsKey(location))
-            SetRotation(location, look().UseRotation);
-        return location;
-    }
 
     public bool GetRotaton(int location) => rotationDic.GetValueOrDefault(location);
 

@@ -11,7 +11,7 @@ sealed class FConfigDownload
 
     /// <summary>The number keeps others from answering with an old copy.</summary>
     readonly string address =
-        $"{UAssetBundleManager.GetRootGameConfigURL}{UStatices.GetConfigFolderName(FVersion.Parse(Device.Version))}/"
+        $"{UAssetBundleManager.GetRootGameConfigURL}{UStatices.GetConfigFolderName(FVersion.Parse(IOSPlugin.GetBundleVersionString()))}/"
         + $"{SettingConfigScript.ConfigFile}?{DateTime.Now.Ticks}";
 
     public byte[] File { get; private set; } = [];

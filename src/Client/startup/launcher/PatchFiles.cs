@@ -12,7 +12,7 @@ static class PatchFiles
     /// <summary>The program's version with the patch number of this configuration, if there is one.</summary>
     public static FVersion VersionWith(FKestrinConfig? config)
     {
-        var version = FVersion.Parse(Device.Version);
+        var version = FVersion.Parse(IOSPlugin.GetBundleVersionString());
         return config == null ? version : version with { vPatchBuild = FVersion.Parse(config.gameVersion).vPatchBuild };
     }
 

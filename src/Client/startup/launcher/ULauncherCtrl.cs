@@ -44,7 +44,7 @@ public sealed partial class ULauncherCtrl : Component
     {
         onFinished = finished;
         PlayBGM();
-        ShowVersion(FVersion.Parse(Device.Version));
+        ShowVersion(FVersion.Parse(IOSPlugin.GetBundleVersionString()));
         rootUpdateCheck.SetActive(true);
         rootDownloadObject.SetActive(false);
         LauncherObject?.SetActive(false);
@@ -75,7 +75,7 @@ public sealed partial class ULauncherCtrl : Component
 
         Say(Text(EStrID.Str_Check_GameVersion));
         yield return null;
-        if (Number(Device.Version).CompareTo(Number(Config.forceUpdateVersion)) < 0)
+        if (Number(IOSPlugin.GetBundleVersionString()).CompareTo(Number(Config.forceUpdateVersion)) < 0)
         {
             DemandUpdate();
             yield break;

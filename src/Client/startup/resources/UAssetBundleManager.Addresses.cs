@@ -22,7 +22,9 @@ public sealed partial class UAssetBundleManager
     /// <summary>The folder of the game's data as the configuration wants them.</summary>
     public static string GetVersionURL =>
         GetRootGameDataURL
-        + UStatices.GetCDNPatchFolderName(FVersion.Parse(SettingConfigScript.KestrinConfig?.gameVersion ?? Device.Version))
+        + UStatices.GetCDNPatchFolderName(
+            FVersion.Parse(SettingConfigScript.KestrinConfig?.gameVersion ?? IOSPlugin.GetBundleVersionString())
+        )
         + "/";
 
     public static string GetLoadingImgURL => GetConstURL + "gameloading/";

@@ -22,14 +22,14 @@ public sealed class UIGameInformOption : OptionPage
 
     public override void OnCreated()
     {
-        Write(lblGameVersion, SettingConfigScript.KestrinConfig?.gameVersion ?? Device.Version);
+        Write(lblGameVersion, SettingConfigScript.KestrinConfig?.gameVersion ?? IOSPlugin.GetBundleVersionString());
         Write(lblPID, $"{NetGlobalData.Suid}");
         BindPage(btn_AccessTerms, PolicyPage("terms_of_service"));
         BindPage(btn_PersonalInformation, PolicyPage("privacy_policy"));
         BindPage(btn_Caffe, IsKorean ? GameSettings.Current.communityAddress : Publisher.GetCorvellaURL());
     }
 
-    public void OnBtnCopyPID() => Input.Source.Clipboard = $"{NetGlobalData.Suid}";
+    public void OnBtnCopyPID() => IOSPlugin.SetClipboard($"{NetGlobalData.Suid}");
 
     public void OnBtnCustomerSupport() => Publisher.Send_ShowCustomerSupportView();
 

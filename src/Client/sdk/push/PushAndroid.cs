@@ -3,53 +3,22 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>What a player of one world wants to be told while the game is closed.</summary>
-public sealed record WorldAllowPushNotification(
-    string WorldId,
-    AllowPushNotification Notice,
-    AllowPushNotification Game,
-    AllowPushNotification NightNotice
-);
-
-/// <summary>Notifications while the game is closed: the publisher's, and those that the game orders for a later time.</summary>
-public static class Push
+public sealed class PushAndroid : IPush
 {
-    public delegate void SendPushNotificationDelegate(Result result);
-
-    public delegate void SetUsePushNotificationDelegate(Result result);
-
-    public delegate void GetUsePushNotificationDelegate(Result result, bool use);
-
-    public delegate void SetAllowPushNotificationDelegate(Result result);
-
-    public delegate void GetAllowPushNotificationDelegate(
-        Result result,
-        AllowPushNotification notice,
-        AllowPushNotification game,
-        AllowPushNotification nightNotice
-    );
-
-    public delegate void SetWorldsAllowPushNotificationDelegate(Result result);
-
-    public delegate void GetWorldsAllowPushNotificationDelegate(
-        Result result,
-        List<WorldAllowPushNotification>? worldAllowPushNotificationList
-    );
-
-    public static void SendPushNotification(string message, List<string> playerIds, SendPushNotificationDelegate? callback) =>
+    public void SendPushNotification(string message, List<string> playerIds, Push.SendPushNotificationDelegate? callback) =>
         Bridge.Ask(
             "hvg_push_sendPushNotification",
             callback,
             (tell, answer) => tell(answer.GetResult()),
             message,
-            Json.Write(playerIds)
+            Utils.ToJson(playerIds)
         );
 
-    public static void SendPushNotification(
+    public void SendPushNotification(
         string message,
         int notificationId,
         List<string> playerIds,
-        SendPushNotificationDelegate? callback
+        Push.SendPushNotificationDelegate? callback
     ) =>
         Bridge.Ask(
             "hvg_push_sendPushNotificationWithNotificationId",
@@ -57,10 +26,10 @@ public static class Push
             (tell, answer) => tell(answer.GetResult()),
             message,
             notificationId,
-            Json.Write(playerIds)
+            Utils.ToJson(playerIds)
         );
 
-    public static void SetUseLocalPushNotification(bool use, int notificationId, SetUsePushNotificationDelegate? callback) =>
+    public void SetUseLocalPushNotification(bool use, int notificationId, Push.SetUsePushNotificationDelegate? callback) =>
         Bridge.Ask(
             "hvg_push_setUseLocalPushNotification",
             callback,
@@ -69,39 +38,25 @@ public static class Push
             notificationId
         );
 
-    public static void GetUseLocalPushNotificationList(GetUsePushNotificationDelegate? callback) =>
+    public void GetUseLocalPushNotificationList(Push.GetUsePushNotificationDelegate? callback) =>
         Bridge.Ask(
             "hvg_push_getUseLocalPushNotificationList",
             callback,
             (tell, answer) => tell(answer.GetResult(), answer.GetBool("use"))
         );
 
-    /// <returns>The number under which it can be cancelled.</returns>
-    public static int SetLocalNotification(
-        int seconds,
-        string message,
-        int notificationId,
-        string sound,
-        JsonMap? extras = null
-    ) =>
-        Bridge.Int(
-            "hvg_push_setLocalNotification",
-            seconds,
-            message,
-            notificationId,
-            sound,
-            extras == null ? null : Json.Write(extras)
-        );
+    public int SetLocalNotification(int seconds, string message, int notificationId, string sound, JsonMap? extras) =>
+        Bridge.Int("hvg_push_setLocalNotification", seconds, message, notificationId, sound, Utils.ToJson(extras));
 
-    public static bool CancelLocalNotification(int id) => Bridge.Bool("hvg_push_cancelLocalNotification", id);
+    public bool CancelLocalNotification(int id) => Bridge.Bool("hvg_push_cancelLocalNotification", id);
 
-    public static void DeleteAllNotification() => Bridge.Call("hvg_push_deleteAllNotification");
+    public void DeleteAllNotification() => Bridge.Call("hvg_push_deleteAllNotification");
 
-    public static void SetAllowPushNotification(
+    public void SetAllowPushNotification(
         AllowPushNotification notice,
         AllowPushNotification game,
         AllowPushNotification nightNotice,
-        SetAllowPushNotificationDelegate? callback
+        Push.SetAllowPushNotificationDelegate? callback
     ) =>
         Bridge.Ask(
             "hvg_push_setAllowPushNotification",
@@ -112,22 +67,22 @@ public static class Push
             nightNotice
         );
 
-    public static void GetAllowPushNotification(GetAllowPushNotificationDelegate? callback) =>
+    public void GetAllowPushNotification(Push.GetAllowPushNotificationDelegate? callback) =>
         Bridge.Ask(
             "hvg_push_getAllowPushNotification",
             callback,
             (tell, answer) => tell(answer.GetResult(), Wish(answer, "notice"), Wish(answer, "game"), Wish(answer, "nightNotice"))
         );
 
-    public static void SetWorldsAllowPushNotification(
+    public void SetWorldsAllowPushNotification(
         List<WorldAllowPushNotification> wishes,
-        SetWorldsAllowPushNotificationDelegate? callback
+        Push.SetWorldsAllowPushNotificationDelegate? callback
     ) =>
         Bridge.Ask(
             "hvg_push_setWorldsAllowPushNotification",
             callback,
             (tell, answer) => tell(answer.GetResult()),
-            Json.Write(
+            Utils.ToJson(
                 wishes.Select(wish => new JsonMap
                 {
                     ["worldId"] = wish.WorldId,
@@ -138,7 +93,7 @@ public static class Push
             )
         );
 
-    public static void GetWorldsAllowPushNotification(GetWorldsAllowPushNotificationDelegate? callback) =>
+    public void GetWorldsAllowPushNotification(Push.GetWorldsAllowPushNotificationDelegate? callback) =>
         Bridge.Ask(
             "hvg_push_getWorldsAllowPushNotification",
             callback,
