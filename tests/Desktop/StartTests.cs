@@ -45,9 +45,13 @@ public sealed class StartTests : GameTest
     {
         Start();
         PlayFile("first-start.drive");
+        Play("wait weekWindow");
         // The session ends: back to the title, and in again.
         AWebClientModule.instance!.GotoLogin();
         PlayFile("second-start.drive");
+        Play("wait optionBtn");
+        // The sparks below the finger outlast the session.
+        Assert.Single(World.FindAll<UIMainCameraTouch>());
         Start();
         PlayFile("second-start.drive");
     }
