@@ -222,4 +222,16 @@ public sealed class SummonTests : ScreenTest
         Play("wait confirmBtn\nexpect Invite this hero aboard?\nexpect not Summon once\nclick confirmBtn\nsleep 3");
         Assert.Equal(SceneName.WorldMap, CommonSceneManager.Instance.CurrentActiveScene());
     }
+
+    [Theory]
+    [InlineData("leftButton", SceneName.Shop)]
+    [InlineData("rightButton", SceneName.HeroManagement1)]
+    public void AFullShipLeadsToMorePlacesOrToTheHeroes(string button, SceneName screen)
+    {
+        Open("HeroSummon", call => Enumerable.Range(0, 200).ToList().ForEach(_ => call.Gifts.AddHero(111)));
+        Play(
+            $"wait summonRubyBtn\nsleep 1\nclick summonRubyBtn\nexpect The cabins are full\ncheck texts\nclick {button}\nsleep 2"
+        );
+        Assert.Equal(screen, CommonSceneManager.Instance.CurrentActiveScene());
+    }
 }
