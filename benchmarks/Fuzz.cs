@@ -33,12 +33,12 @@ static class Fuzz
         ("packed bytes", message => QuickLz.Compress(WebBody.WriteAnswer(Answer(message))), body => QuickLz.Decompress(body)),
         (
             "frames to the client",
-            message => Frame(() => Frames.Answer(message)),
+            message => Frame(() => new DataWriter(ResultCode.Success, message)),
             body => ReadFrames(body, frame => Frames.ReadAnswer(frame))
         ),
         (
             "frames to the server",
-            message => Frame(() => Frames.Request(message, 5, 6)),
+            message => Frame(() => new DataWriter(message, 5)),
             body => ReadFrames(body, frame => Frames.ReadRequest(frame))
         ),
     ];
@@ -54,11 +54,11 @@ static class Fuzz
     static void ReadAnswer(byte[] body) => WebBody.ReadAnswer(body, Key, Key);
 
     /// <summary>A message may be too large for a frame; then its place is taken by bytes that are none.</summary>
-    static byte[] Frame(Func<byte[]> write)
+    static byte[] Frame(Func<DataWriter> write)
     {
         try
         {
-            return write();
+            return write().GetStream();
         }
         catch (InvalidOperationException)
         {
@@ -68,13 +68,11 @@ static class Fuzz
 
     static void ReadFrames(byte[] body, Action<ArraySegment<byte>> read)
     {
-        var buffer = new FrameBuffer();
+        var buffer = new BufferStream();
         for (var sent = 0; sent < body.Length; )
         {
-            var free = buffer.Free();
-            var count = Math.Min(free.Length, body.Length - sent);
-            body.AsMemory(sent, count).CopyTo(free);
-            buffer.Received(count);
+            var count = Math.Min(buffer.Writable, body.Length - sent);
+            buffer.Write(body.AsSpan(sent, count));
             sent += count;
             while (buffer.TryTake(out var frame))
                 read(frame);

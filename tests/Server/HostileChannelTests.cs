@@ -42,7 +42,10 @@ public sealed class HostileChannelTests : IDisposable
     [Fact]
     public void BrokenFrameEndsOnlyItsConnection()
     {
-        var frame = Frames.Request(new PROTOCOL_CHAT_SEND_MESSAGE { chatInfo = new() { szMessage = "hello" } }, ada.UserNo, 0);
+        var frame = new DataWriter(
+            new PROTOCOL_CHAT_SEND_MESSAGE { chatInfo = new() { szMessage = "hello" } },
+            ada.UserNo
+        ).GetStream();
         byte[][] broken =
         [
             BitConverter.GetBytes(0),
@@ -90,7 +93,7 @@ public sealed class HostileChannelTests : IDisposable
         {
             try
             {
-                return Frames.Request(message, ada.UserNo, 0);
+                return new DataWriter(message, ada.UserNo).GetStream();
             }
             catch (InvalidOperationException)
             {
@@ -116,7 +119,10 @@ public sealed class HostileChannelTests : IDisposable
     {
         using var flooder = Listener.Chat(ada);
         using var reader = Listener.Chat(ben);
-        var frame = Frames.Request(new PROTOCOL_CHAT_SEND_MESSAGE { chatInfo = new() { szMessage = "again" } }, ada.UserNo, 0);
+        var frame = new DataWriter(
+            new PROTOCOL_CHAT_SEND_MESSAGE { chatInfo = new() { szMessage = "again" } },
+            ada.UserNo
+        ).GetStream();
         flooder.Send([.. Enumerable.Repeat(frame, 1000).SelectMany(bytes => bytes)]);
         Thread.Sleep(500);
         reader.Say("enough");

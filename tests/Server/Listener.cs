@@ -8,7 +8,7 @@ sealed class Listener : IDisposable
 {
     readonly Player player;
     readonly Socket socket = new(SocketType.Stream, ProtocolType.Tcp) { ReceiveTimeout = 5000 };
-    readonly FrameBuffer buffer = new();
+    readonly BufferStream buffer = new();
 
     public Listener(Player player, _CHAT_SERVER_INFO server)
     {
@@ -93,7 +93,7 @@ sealed class Listener : IDisposable
             }
         );
 
-    public void Send(Protocol message) => socket.Send(Frames.Request(message, player.UserNo, 0));
+    public void Send(Protocol message) => socket.Send(new DataWriter(message, player.UserNo).GetStream());
 
     /// <summary>The next message of a kind; others that come before it are passed over.</summary>
     public T Hear<T>()
@@ -125,8 +125,8 @@ sealed class Listener : IDisposable
 
     bool Receive()
     {
-        var count = socket.Receive(buffer.Free().Span);
-        buffer.Received(count);
+        var count = socket.Receive(buffer.WritableArraySegment);
+        buffer.OnWrite(count);
         return count > 0;
     }
 }

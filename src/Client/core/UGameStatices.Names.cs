@@ -1,8 +1,13 @@
+using Kestrin.Engine;
+
 namespace Kestrin.Client;
 
 /// <summary>Names that code and authored scenes agree on, spelled as the scenes spell them.</summary>
 public static partial class UGameStatices
 {
+    /// <summary>The folder for what the game keeps on this device; empty while nothing is kept.</summary>
+    public static string KestrinDataPath => Storage.DataFolder;
+
     // Tags of scene objects.
     public const string CONST_TAG_MainCamera = "MainCamera";
     public const string CONST_TAG_UIDIALOG = "UI Root (Dialog)";

@@ -28,8 +28,8 @@ public static class GameEventLog
         if (events.Count > Kept)
             events.Dequeue();
         Written?.Invoke(report);
-        if (Storage.DataFolder != "")
-            Append(Path.Combine(Storage.DataFolder, FileName), Line(report));
+        if (UGameStatices.KestrinDataPath != "")
+            Append(Path.Combine(UGameStatices.KestrinDataPath, FileName), Line(report));
     }
 
     /// <summary>The line for the file. The battle token is masked, since a result could be reported with it.</summary>

@@ -455,8 +455,33 @@ public static class KestrinLogAPI
             var entries = new JsonMap();
             foreach (var key in written)
                 entries[key] = Text(given.TryGetValue(key, out var value) ? value : filledIn.GetValueOrDefault(key)?.Invoke());
-            HalvornS.Log.SendGameLog(log, detail, _pcSeq, entries);
+            halvornSendGameLog(
+                Json.Write(
+                    new JsonMap
+                    {
+                        ["I_LogDes"] = entries,
+                        ["I_LogId"] = $"{log}",
+                        ["I_LogDetailId"] = $"{detail}",
+                        ["I_PCSeq"] = _pcSeq,
+                        ["I_ConnectIP"] = "0",
+                    }
+                )
+            );
         };
+    }
+
+    /// <summary>Hands an event's record to the publisher's SDK. What isn't a record is named in the log.</summary>
+    public static void halvornSendGameLog(string logParam)
+    {
+        if (
+            Json.ReadMap(logParam) is { } record
+            && record.GetValueOrDefault("I_LogDes") is JsonMap entries
+            && int.TryParse(record.GetValueOrDefault("I_LogId") as string, out var log)
+            && int.TryParse(record.GetValueOrDefault("I_LogDetailId") as string, out var detail)
+        )
+            HalvornS.Log.SendGameLog(log, detail, _pcSeq, entries);
+        else
+            Log.Error("a game event without its numbers or values");
     }
 
     static string[] WithTime(string[] written, string[] asked) => written[0] == "Now" ? ["Now", .. asked] : asked;

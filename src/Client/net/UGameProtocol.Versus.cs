@@ -24,8 +24,8 @@ public sealed partial class UGameProtocol
             new PvpMatchReq
             {
                 League = SelectedLeague,
-                TargetUserNo = Player.pvpTargetVersusUserNo,
-                IsBot = Player.pvpTargetVersusUserIsBot,
+                TargetUserNo = Player.PvpTargetVersusUserNo,
+                IsBot = Player.PvpTargetVersusUserIsBot,
                 SelectedTeamType = inTeamType,
             },
             success,

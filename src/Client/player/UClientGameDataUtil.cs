@@ -33,7 +33,7 @@ public static class UClientGameDataUtil
     }
 
     /// <summary>Where the old settings file lies, if there is one.</summary>
-    public static string GetPath() => Path.Combine(Storage.DataFolder, CLENT_SAVE_FILE_NAME);
+    public static string GetPath() => Path.Combine(UGameStatices.KestrinDataPath, CLENT_SAVE_FILE_NAME);
 
     public static void DeleteClientData() => UStatices.DeleteLocalFile(CLENT_SAVE_FILE_NAME);
 

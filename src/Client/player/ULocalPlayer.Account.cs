@@ -25,11 +25,15 @@ public sealed partial class ULocalPlayer
     static void SetUser(UNetworkUserData user, _USER_INFO info)
     {
         user.SetUserTitleData(info._listAcquiredTitle);
-        SetCollections(user, info);
-        user.unitInvenMaxCount = info.UnitSlotMaxCount;
+        WebClientMode_SetVisitUserInfo(user, info);
+        SetUserInvenMaxCount(user, info);
     }
 
-    static void SetCollections(UNetworkUserData user, _USER_INFO info)
+    public static void SetUserInvenMaxCount(UNetworkUserData user, _USER_INFO info) =>
+        user.unitInvenMaxCount = info.UnitSlotMaxCount;
+
+    /// <summary>What another player's page tells: neither titles nor how many heroes there is room for.</summary>
+    public static void WebClientMode_SetVisitUserInfo(UNetworkUserData user, _USER_INFO info)
     {
         user.SetUserLevel(info.Exp);
         user.SetUserUnitData(info._listUnitInfo);

@@ -16,8 +16,8 @@ public sealed partial class ULocalPlayer
     public VisitBuddyData? visitBuddyData { get; private set; }
 
     /// <summary>The opponent chosen on the versus screen.</summary>
-    public long pvpTargetVersusUserNo;
-    public bool pvpTargetVersusUserIsBot;
+    public long PvpTargetVersusUserNo { get; set; }
+    public bool PvpTargetVersusUserIsBot { get; set; }
 
     /// <summary>The versus league chosen there.</summary>
     public UTable_SpecialPVP? selectSpecialPVPTable;
@@ -39,7 +39,7 @@ public sealed partial class ULocalPlayer
         );
         netOtherUserData.userNo = info._nUserNo;
         netOtherUserData.userNick = info._szUserName;
-        SetCollections(
+        WebClientMode_SetVisitUserInfo(
             netOtherUserData,
             new _USER_INFO
             {

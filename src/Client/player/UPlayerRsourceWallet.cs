@@ -66,6 +66,13 @@ public sealed class UPlayerRsourceWallet
 
     static IWalletCounter? Counter => World.FindByTag("CommonTopMenu")?.Get<IWalletCounter>();
 
+    // The top bar, where there is one, counts from the old to the new value.
+    static void NumberingCommonTopMenuResource(EWalletType resourceType, int updateValue, int oldValue) =>
+        Counter?.StartNumbering(updateValue, oldValue, resourceType);
+
+    static void NumberingCommonTopMenuStamina(int updateValue, int oldValue, EStaminaType inType) =>
+        Counter?.StartNumbering(updateValue, oldValue, inType);
+
     /// <summary><see cref="EWalletType.Cash"/> is bought and free rubies together.</summary>
     public int GetUserReource(EWalletType type) =>
         type switch
@@ -115,7 +122,7 @@ public sealed class UPlayerRsourceWallet
         }
         var now = GetUserReource(type);
         if (type is EWalletType.Gold or EWalletType.Cash or EWalletType.Honor or EWalletType.GoAndStopCoin)
-            Counter?.StartNumbering(now, before, type);
+            NumberingCommonTopMenuResource(type, now, before);
         return now;
     }
 
@@ -152,7 +159,7 @@ public sealed class UPlayerRsourceWallet
         var before = staminas[(int)type];
         staminas[(int)type] = value;
         if (type != EStaminaType.Stamina_GuildDominion)
-            Counter?.StartNumbering(value, before, type);
+            NumberingCommonTopMenuStamina(value, before, type);
     }
 
     public int GetStaminaCount(EStaminaType type) => Knows(type) ? staminas[(int)type] : -1;

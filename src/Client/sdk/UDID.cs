@@ -15,7 +15,7 @@ public static class UDID
 
     public static bool IsAlreadyUDID => ReadUDID() != "";
 
-    public static string GetPath() => Path.Combine(Storage.DataFolder, udidFileName);
+    public static string GetPath() => Path.Combine(UGameStatices.KestrinDataPath, udidFileName);
 
     public static string GetValue()
     {

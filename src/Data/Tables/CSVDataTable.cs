@@ -1,10 +1,12 @@
+using RegionDataTable = System.Collections.Generic.Dictionary<int, Kestrin.Data.CSVData>;
+
 namespace Kestrin.Data;
 
 /// <summary>The rows of one table: the default ones by id, and apart from them those of single regions.</summary>
 public abstract class CSVDataTable(string path, Type rowType, bool hasRegion)
 {
     protected readonly Dictionary<int, CSVData> table = [];
-    readonly Dictionary<string, Dictionary<int, CSVData>> regionDataTable = [];
+    readonly Dictionary<string, RegionDataTable> regionDataTable = [];
 
     internal UGameTableManager Owner = null!;
 

@@ -162,6 +162,20 @@ public sealed class BinaryWebClient : IDisposable
         http.Dispose();
     }
 
+    /// <summary>An answer's envelope that stands enciphered among other bytes; nothing when it can't be read.</summary>
+    public static ProtocolRes? DecryptAndDeserialize(XXTEA key, byte[] buffer, int offset, int count)
+    {
+        try
+        {
+            return WebBody.ReadEnvelope(key.Decrypt(buffer.AsSpan(offset, count)));
+        }
+        catch (Exception e) when (e is InvalidDataException or ArgumentException)
+        {
+            Log.Warn($"an answer that can't be read: {e.Message}");
+            return null;
+        }
+    }
+
     void GiveUp(ReqAndRes exchange)
     {
         Reset();

@@ -13,27 +13,23 @@ public static class Frames
 
     public const int LengthSize = 4;
 
-    public static byte[] Request(Protocol message, long userNo, int packetNo) =>
-        Frame(
-            new ProtocolReq
-            {
-                UserNo = userNo,
-                PacketNo = (uint)packetNo,
-                Protocol = message,
-            },
-            isRequest: true
-        );
-
-    public static byte[] Answer(Protocol message, ResultCode result = ResultCode.Success, long userNo = 0) =>
-        Frame(
-            new ProtocolRes
-            {
-                UserNo = userNo,
-                Result = result,
-                Protocol = message,
-            },
-            isRequest: false
-        );
+    /// <summary>The next whole frame without its length, valid until the next one is asked for.</summary>
+    /// <exception cref="InvalidDataException">The length is none.</exception>
+    public static bool TryTake(this BufferStream received, out ArraySegment<byte> content)
+    {
+        content = default;
+        var bytes = received.ReadableArraySegment;
+        var length = bytes.Count < LengthSize ? LengthSize : BinaryPrimitives.ReadUInt32LittleEndian(bytes);
+        if (length is < LengthSize or > Largest)
+            throw new InvalidDataException($"a frame of {length} bytes");
+        if (bytes.Count < LengthSize || bytes.Count < length)
+        {
+            received.Optimize();
+            return false;
+        }
+        content = bytes[LengthSize..(int)length];
+        return received.OnRead((int)length);
+    }
 
     /// <param name="content">A frame without its length.</param>
     /// <exception cref="InvalidDataException">The frame holds no request.</exception>
@@ -43,20 +39,6 @@ public static class Frames
     /// <exception cref="InvalidDataException">The frame holds no answer.</exception>
     public static ProtocolRes ReadAnswer(ArraySegment<byte> content) => Read<ProtocolRes>(content, isRequest: false);
 
-    static byte[] Frame(Protocol envelope, bool isRequest)
-    {
-        var wire = Wire.Writer();
-        var length = 0;
-        wire.Int(ref length);
-        Head(wire, isRequest);
-        Protocol.Serialize(wire, envelope);
-        if (wire.Position > Largest)
-            throw new InvalidOperationException($"a frame of {wire.Position} bytes: {Largest} are the limit");
-        var frame = wire.Written.ToArray();
-        BinaryPrimitives.WriteInt32LittleEndian(frame, frame.Length);
-        return frame;
-    }
-
     static T Read<T>(ArraySegment<byte> content, bool isRequest)
         where T : Protocol, new()
     {
@@ -65,7 +47,7 @@ public static class Frames
         return Protocol.Deserialize<T>(wire);
     }
 
-    static void Head(Wire wire, bool isRequest)
+    internal static void Head(Wire wire, bool isRequest)
     {
         byte mode = 0;
         var unused = 0;

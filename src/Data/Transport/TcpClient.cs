@@ -73,9 +73,9 @@ public class TcpClient
     }
 
     /// <summary>Sends a frame behind those that still wait. Without a connection nothing happens.</summary>
-    public void SendData(byte[] frame)
+    public void SendData(DataWriter dataWriter)
     {
-        if (connection is { } current && !current.Outgoing.Writer.TryWrite(frame))
+        if (connection is { } current && !current.Outgoing.Writer.TryWrite(dataWriter.GetStream()))
             Close(current);
     }
 
@@ -135,12 +135,12 @@ public class TcpClient
 
     async Task Receive(Connection current)
     {
-        var buffer = new FrameBuffer();
+        var buffer = new BufferStream();
         try
         {
-            while (await current.Socket.ReceiveAsync(buffer.Free()) is > 0 and var count)
+            while (await current.Socket.ReceiveAsync(buffer.WritableArraySegment) is > 0 and var count)
             {
-                buffer.Received(count);
+                buffer.OnWrite(count);
                 while (buffer.TryTake(out var frame))
                     Keep(current, Frames.ReadAnswer(frame));
             }

@@ -16,7 +16,7 @@ public class TcpProcess : TcpClient
     {
         try
         {
-            SendData(Frames.Request(message, userNo, NetGlobalData.PacketNo));
+            SendData(new DataWriter(message, userNo));
         }
         catch (InvalidOperationException e)
         {

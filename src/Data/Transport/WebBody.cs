@@ -107,8 +107,11 @@ public static class WebBody
             payload = (body[0] == (byte)CipherMode.HandshakeKey ? handshakeKey : sessionKey).Decrypt(payload);
         if (body[1] == Compressed)
             payload = QuickLz.Decompress(payload);
-        return Protocol.Deserialize<ProtocolRes>(Wire.Reader(payload));
+        return ReadEnvelope(payload);
     }
+
+    internal static ProtocolRes ReadEnvelope(ArraySegment<byte> envelope) =>
+        Protocol.Deserialize<ProtocolRes>(Wire.Reader(envelope));
 
     static byte[] Written(Protocol envelope)
     {

@@ -65,7 +65,7 @@ public abstract class ChannelServer : IDisposable
     /// <summary>Tells several players something, as soon as what led to it is stored.</summary>
     protected void Tell(IEnumerable<Link> receivers, Protocol message)
     {
-        var frame = Frames.Answer(message);
+        var frame = new DataWriter(ResultCode.Success, message).GetStream();
         var chosen = receivers.ToList();
         game.Store.AfterCommit(() => chosen.ForEach(link => link.Send(frame)));
     }
@@ -153,10 +153,10 @@ public abstract class ChannelServer : IDisposable
     {
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
         patience.CancelAfter(LoginTime);
-        var buffer = new FrameBuffer();
-        while (await socket.ReceiveAsync(buffer.Free(), patience.Token) is var count and > 0)
+        var buffer = new BufferStream();
+        while (await socket.ReceiveAsync(buffer.WritableArraySegment, patience.Token) is var count and > 0)
         {
-            buffer.Received(count);
+            buffer.OnWrite(count);
             while (buffer.TryTake(out var content))
                 if (Frames.ReadRequest(content).Protocol is { } message)
                 {

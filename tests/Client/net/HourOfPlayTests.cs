@@ -314,8 +314,8 @@ public class HourOfPlayTests : OnlineTest
             Done($"the team {type}", (ok, no) => Game.REQ_UpdateTeamInfo(ok, no, [.. team], type));
         }
         var rival = Done<PvpUserRes>("the rivals", (ok, no) => Game.Req_PvpUserReq(ok, _ => no())).MatchList[0];
-        Player.pvpTargetVersusUserNo = rival.UserNo;
-        Player.pvpTargetVersusUserIsBot = rival.IsBot;
+        Player.PvpTargetVersusUserNo = rival.UserNo;
+        Player.PvpTargetVersusUserIsBot = rival.IsBot;
         Done<PvpMatchRes>("a match", (ok, no) => Game.Req_PvpMatchReq(ok, _ => no(), eTeamType.PVP));
         var result = Done<PvpResultRes>("a victory", (ok, no) => Game.Req_PvpResultReq(ok, _ => no(), true));
         Assert.Equal((result.score, 1), (Account.pvpData.pvpScore, Account.pvpData.winCount));

@@ -95,4 +95,32 @@ public class CodecTests
             Assert.Equal(299, read._userInfo._listUnitInfo[299]._nUnitNo);
         }
     }
+
+    [Fact]
+    public void AnEncipheredAnswerIsFoundAmongOtherBytesAndDamageGivesNone()
+    {
+        var key = new XXTEA(1, 2, 3, 4);
+        byte[] bytes = [9, .. WebBody.WriteAnswer(new ProtocolRes { Protocol = new EmptyRes() }, CipherMode.SessionKey, key), 9];
+        Assert.IsType<EmptyRes>(BinaryWebClient.DecryptAndDeserialize(key, bytes, 3, bytes.Length - 4)?.Protocol);
+        Assert.Null(BinaryWebClient.DecryptAndDeserialize(key, bytes, 2, bytes.Length - 4));
+        Assert.Null(BinaryWebClient.DecryptAndDeserialize(key, bytes, 3, bytes.Length));
+    }
+
+    [Fact]
+    public void ABufferGivesBackWhatWasWrittenAndMakesRoom()
+    {
+        var buffer = new BufferStream(4);
+        buffer.Write([1, 2, 3, 4]);
+        Assert.False(buffer.OnWrite(1));
+        buffer.Save();
+        var read = new byte[3];
+        Assert.Equal(3, buffer.Read(read));
+        Assert.Equal((1, 0), (buffer.Readable, buffer.Writable));
+        buffer.Restore();
+        buffer.OnRead(2);
+        buffer.Optimize();
+        Assert.Equal((2, 2), (buffer.Readable, buffer.Writable));
+        Assert.Equal(new byte[] { 3, 4 }, buffer.ReadableArraySegment.ToArray());
+        Assert.False(buffer.OnRead(3));
+    }
 }

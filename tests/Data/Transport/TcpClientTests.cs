@@ -27,7 +27,8 @@ public sealed class TcpClientTests : IDisposable
         listener.Stop();
     }
 
-    static byte[] Notice(string text) => Frames.Answer(new PROTOCOL_AGENT_CHAT_NOTIFY_REQ { NotifyMessage = text });
+    static byte[] Notice(string text) =>
+        new DataWriter(ResultCode.Success, new PROTOCOL_AGENT_CHAT_NOTIFY_REQ { NotifyMessage = text }).GetStream();
 
     void Pump(Func<bool> until) =>
         Assert.True(
@@ -70,10 +71,10 @@ public sealed class TcpClientTests : IDisposable
     {
         for (var i = 0; i < 200; i++)
             client.SendRequest(new PROTOCOL_GUILD_CHAT_LOGIN_REQ { GuildNo = i, Region = "" }, 42);
-        var buffer = new FrameBuffer();
+        var buffer = new BufferStream();
         for (var i = 0; i < 200; )
         {
-            buffer.Received(server.Receive(buffer.Free().Span));
+            buffer.OnWrite(server.Receive(buffer.WritableArraySegment));
             for (; buffer.TryTake(out var frame); i++)
             {
                 var request = Frames.ReadRequest(frame);

@@ -17,6 +17,7 @@ public sealed class AndroidQuillet : Component, IIAP
         {
             if (current.Alive() is { } present)
                 return present;
+            Log.Debug($"[{nameof(IAP)}] {IAP.VERSION}");
             var holder = new SceneObject(nameof(AndroidQuillet));
             World.KeepOverLoads(holder);
             return current = holder.Add<AndroidQuillet>();
@@ -45,8 +46,12 @@ public sealed class AndroidQuillet : Component, IIAP
     public void getRemainTransactions(OnCallback listener) =>
         Ask(CallbackType.GETREMAIN, listener, "getRemainTransactions", nameof(onGetRemainTransactions));
 
-    public void consumeItems(ConsumeData consumeData, OnCallback listener) =>
-        Ask(CallbackType.CONSUME, listener, "consumeItems", nameof(onConsumeItems), consumeData.ToJsonString());
+    public void consumeItems(ConsumeData consumeData, OnCallback listener)
+    {
+        var request = consumeData.ToJsonString();
+        Log.Debug($"{nameof(AndroidQuillet)} : {request}");
+        Ask(CallbackType.CONSUME, listener, "consumeItems", nameof(onConsumeItems), request);
+    }
 
     public void purchase(PurchaseData purchaseData, OnCallback listener) =>
         Ask(CallbackType.PURCHASE, listener, "purchase", nameof(onPurchase), purchaseData.ToJsonString());

@@ -2,6 +2,23 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
+/// <summary>What a shop's shelf shows of a store's goods.</summary>
+public interface ISku
+{
+    string ItemId { get; }
+    string ProductId { get; }
+    string Amount { get; }
+    string CurrencyCd { get; }
+    string CurrencySymbol { get; }
+    string DispAmount { get; }
+    string DispName { get; }
+    string DispNote { get; }
+    string DsntRate { get; }
+    string ImgUrl { get; }
+    string Source { get; }
+    List<IAPSku.Reward> Rewards { get; }
+}
+
 /// <summary>Something that a store sells, with the names and prices that it shows.</summary>
 public sealed record IAPSku(
     string ItemId,
@@ -16,7 +33,7 @@ public sealed record IAPSku(
     string ImgUrl,
     string Source,
     List<IAPSku.Reward> Rewards
-)
+) : ISku
 {
     public sealed record Reward(string ItemId, string ItemName);
 

@@ -2,8 +2,27 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
+/// <summary>Something bought in a store, as far as a server must know it to hand out the goods.</summary>
+public interface IPurchase
+{
+    long TransactionId { get; }
+    string ProductId { get; }
+    string TransactionIdOnMarket { get; }
+    string CurrencyCodeOnMarket { get; }
+    string AmountMicrosOnMarket { get; }
+    string Ipaddr { get; }
+    string PurchaseData { get; }
+    string Signature { get; }
+    string Receipt { get; }
+    string PromoFlag { get; }
+    string Adid { get; }
+    string PlatformId { get; }
+    string HVDeviceKey { get; }
+    string ToJsonString();
+}
+
 /// <summary>Something bought in a store, with what proves it.</summary>
-public sealed record Purchase
+public sealed record Purchase : IPurchase
 {
     public long TransactionId { get; init; }
     public string StoreType { get; init; } = "";

@@ -19,8 +19,8 @@ public sealed class PartyBattleBench : Component
         WithRivals(rivals =>
         {
             var rival = rivals.First(rival => rival.MatchStatus == eMatchStatus.None);
-            Player.pvpTargetVersusUserNo = rival.UserNo;
-            Player.pvpTargetVersusUserIsBot = rival.IsBot;
+            Player.PvpTargetVersusUserNo = rival.UserNo;
+            Player.PvpTargetVersusUserIsBot = rival.IsBot;
             Server.Req_PvpMatchReq(_ => UGameplayInfo_PVP.Enter(), null, eTeamType.PVP);
         });
 

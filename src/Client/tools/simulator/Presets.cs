@@ -23,8 +23,8 @@ static class PresetFiles
     /// <summary>In the system's file browser.</summary>
     public static void OpenDataDirectory()
     {
-        if (Storage.DataFolder != "")
-            Device.ShowPage?.Invoke(Directory.CreateDirectory(Path.Combine(Storage.DataFolder, dataPath)).FullName);
+        if (UGameStatices.KestrinDataPath != "")
+            Device.ShowPage?.Invoke(Directory.CreateDirectory(Path.Combine(UGameStatices.KestrinDataPath, dataPath)).FullName);
     }
 
     /// <summary>Nothing without a file, or with a damaged one, which the log names.</summary>

@@ -45,12 +45,14 @@ ref struct RowReader(ReadOnlySpan<char> line)
         float.TryParse(Next(), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : throw Bad("a number");
 
     [MethodImpl(Once)]
-    public bool Bool()
+    public bool Bool() => BooleanParse(Next());
+
+    /// <summary>Any number but 0 is true, too.</summary>
+    static bool BooleanParse(ReadOnlySpan<char> text)
     {
-        var field = Next();
-        if (int.TryParse(field, CultureInfo.InvariantCulture, out var number))
+        if (int.TryParse(text, CultureInfo.InvariantCulture, out var number))
             return number != 0;
-        return bool.TryParse(field, out var value) ? value : throw Bad("true, false or a number");
+        return bool.TryParse(text, out var value) ? value : throw Bad("true, false or a number");
     }
 
     [MethodImpl(Once)]

@@ -43,11 +43,11 @@ public sealed class UTable_RemoteSkill : CSVData
 
     public override void AfterParse()
     {
-        striker_drop_1 = Drops(str_striker_drop_1);
-        striker_drop_2 = Drops(str_striker_drop_2);
+        striker_drop_1 = SplitDropItemID(str_striker_drop_1);
+        striker_drop_2 = SplitDropItemID(str_striker_drop_2);
     }
 
-    static int[] Drops(string text)
+    static int[] SplitDropItemID(string text)
     {
         var ids = CellText.Ints(text);
         Array.Resize(ref ids, MAX_DROP_ITEM);

@@ -102,7 +102,7 @@ public sealed class UIPVPRank : UIBaseCtrl
     /// <summary>No rival is chosen: the first who is left will be fought.</summary>
     public void OnPVPReadyBtn()
     {
-        Player.pvpTargetVersusUserNo = 0;
+        Player.PvpTargetVersusUserNo = 0;
         PvpLobby.ChangePVPPageType(EPVPPageType.TeamSetting);
     }
 

@@ -61,12 +61,12 @@ public sealed class VersusCtrl : UIBaseCtrl
 
     static void Aim(_PVP_USER_FOR_MATCH_LIST rival)
     {
-        Player.pvpTargetVersusUserNo = rival.UserNo;
-        Player.pvpTargetVersusUserIsBot = rival.IsBot;
+        Player.PvpTargetVersusUserNo = rival.UserNo;
+        Player.PvpTargetVersusUserIsBot = rival.IsBot;
     }
 
     static bool IsTarget(_PVP_USER_FOR_MATCH_LIST rival) =>
-        rival.UserNo == Player.pvpTargetVersusUserNo && rival.IsBot == Player.pvpTargetVersusUserIsBot;
+        rival.UserNo == Player.PvpTargetVersusUserNo && rival.IsBot == Player.PvpTargetVersusUserIsBot;
 
     /// <summary>Keeps the chosen rival, or else takes the first who is left. False when all were fought.</summary>
     public bool EnsureTarget()
