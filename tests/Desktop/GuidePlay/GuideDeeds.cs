@@ -400,10 +400,12 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
 
     // --- heroes ---
 
+    /// <summary>The list may begin in its middle, where it was left: first it goes down, then up.</summary>
     void OpenPageOf(UNetworkUnitData hero)
     {
+        const int Pages = 20;
         game.Play("sleep 0.5");
-        for (var pages = 0; pages < 20; pages++)
+        for (var pages = 0; pages < 3 * Pages; pages++)
             if (
                 World
                     .FindAll<UIScrollUnitItem>()
@@ -415,7 +417,7 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
                 return;
             }
             else
-                game.Play("drag 1100,560 1100,430\nsleep 1");
+                game.Play($"drag {(pages < Pages ? "1100,560 1100,430" : "1100,430 1100,560")}\nsleep 1");
         throw new DeadEnd($"{hero.unitTableID} is not in the list on {GuideGame.Screen()}");
     }
 
