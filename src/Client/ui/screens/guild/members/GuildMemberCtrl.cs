@@ -17,9 +17,15 @@ public sealed class GuildMemberCtrl : GuildTabCtrl
         Max,
     }
 
+    const int WidthForMember = 152,
+        WidthForOfficer = 296;
+
     /// <summary>By <see cref="SUB_TAP_TOGGLE_TYPE"/>.</summary>
     public SceneObject[] subViewRootArr;
     public Toggle[] subTabToggleArr;
+
+    /// <summary>The ground on which the toggles stand; a plain member has only the first of them.</summary>
+    public Sprite subTabs;
     public SceneObject changeJoinTypeDisableObj;
     public Label editBtnLabel,
         memberCountLabel,
@@ -160,6 +166,7 @@ public sealed class GuildMemberCtrl : GuildTabCtrl
         var isOfficer = guildMainCtrl.IsOfficer;
         changeJoinTypeDisableObj.SetActive(!isOfficer);
         subTabToggleArr[(int)SUB_TAP_TOGGLE_TYPE.GuildJoinReceiveRequest].Object.SetActive(isOfficer);
+        subTabs.Width = isOfficer ? WidthForOfficer : WidthForMember;
         editBtn.Object.SetActive(isOfficer);
     }
 
