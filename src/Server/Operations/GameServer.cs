@@ -24,6 +24,7 @@ public sealed class GameServer : IDisposable
         Chat = new ChatServer(this, options.Address, options.ChatPort);
         War = new WarServer(this, options.Address, options.WarPort);
         chatter = new Chatter(this, Chat);
+        Task.Run(Stored.Prepare);
     }
 
     public ServerOptions Options { get; }

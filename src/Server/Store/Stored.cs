@@ -47,6 +47,16 @@ static class Stored
     public static object Read(byte[] row, Type type) =>
         JsonSerializer.Deserialize(row, type, Json) ?? throw new JsonException("it is empty");
 
+    /// <summary>
+    /// Writes and reads an empty object of every class. The first time takes some hundredths of a second each, for which a player
+    /// would otherwise wait when a menu is first opened.
+    /// </summary>
+    public static void Prepare()
+    {
+        foreach (var type in Classes.Values)
+            Read(Write(Activator.CreateInstance(type)!), type);
+    }
+
     static void LeaveOutComputed(JsonTypeInfo type)
     {
         foreach (var member in type.Properties.Where(member => member.Set is null).ToList())

@@ -118,8 +118,9 @@ sealed class League
     {
         var score = ScoreOf(call.Account.No);
         var players = Ladder
-            .Scores.Keys.Where(no => no != call.Account.No && CanFight(no))
+            .Scores.Keys.Where(no => no != call.Account.No)
             .OrderBy(no => Math.Abs(Ladder.Scores[no] - score))
+            .Where(CanFight)
             .Take(2 * PlayerRivals)
             .ToArray();
         call.Random.Shuffle(players);
