@@ -43,8 +43,13 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
 
     UIDialog?[] dialogList => [oneBtn_Dialog, twoBtn_Dialog, twoBtn_DialogEx, commonCash_Dialog, threeBtn_Dialog];
     UIDialog? currentDialog;
-    Action? onBack,
-        showAgain;
+
+    /// <summary>What the open dialog's buttons and the back key do.</summary>
+    Action? onConfirm,
+        onCancel,
+        onCross,
+        onBack;
+    Action? showAgain;
     readonly Stack<Action> postponed = new();
     bool mustBeAnswered;
 
@@ -250,23 +255,31 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         currentDialog = dialog;
         dialog.Object.SetActive(true);
         dialog.Say(title, text, confirm, cancel);
-        Bind(dialog.confirmButton, true, confirmed);
-        Bind(dialog.cancelButton, false, cancelled);
-        Bind(dialog.xButton, false, crossed);
+        dialog.confirmButton.Alive()?.Clicked.Set(OnPushButton_Confirm);
+        dialog.cancelButton.Alive()?.Clicked.Set(OnPushButton_Cancel);
+        dialog.xButton.Alive()?.Clicked.Set(OnBtnClosePop);
+        onConfirm = confirmed;
+        onCancel = cancelled;
+        onCross = crossed;
         onBack = back;
         showAgain = () => Show(kind, title, text, confirm, cancel, confirmed, cancelled, crossed, back);
         SetBlocked(true);
         SetActivePopupID();
     }
 
-    void Bind(Button? button, bool confirms, Action? then) => button.Alive()?.Clicked.Set(() => Answer(confirms, then));
+    public void OnPushButton_Confirm() => Answer(true, onConfirm);
+
+    public void OnPushButton_Cancel() => Answer(false, onCancel);
+
+    /// <summary>The cross of any dialog.</summary>
+    public void OnBtnClosePop() => Answer(false, onCross);
 
     /// <summary>The dialog is gone before the action runs: that may show the next one.</summary>
     void Answer(bool confirms, Action? then)
     {
         currentDialog.Alive()?.Object.SetActive(false);
         currentDialog = null;
-        onBack = null;
+        onConfirm = onCancel = onCross = onBack = null;
         SetBlocked(false);
         SetReleasePoupID();
         bWaitPopupDialog = false;
