@@ -13,7 +13,8 @@ public sealed partial class HVSDKController
 
     /// <summary>Waits for the channel operation that runs. A newer one takes its place.</summary>
     Action<bool>? onCallbackOneBoolean;
-    HalvornChannelType tryConnectChannelType;
+    HalvornChannelType tryConnectChannelType,
+        tryDisconnectChannelType;
 
     /// <param name="callback">Gets whether the channel is linked now.</param>
     public void TryConnectChannel(HalvornChannelType type, Action<bool>? callback)
@@ -28,15 +29,15 @@ public sealed partial class HVSDKController
     public void DisconnectFromChannel(HalvornChannelType type, Action<bool>? callback)
     {
         onCallbackOneBoolean = callback;
-        HVSession.DisconnectFromChannel(
-            (int)type,
-            result =>
-            {
-                if (result.IsSuccess)
-                    linkedChannelListFromHalvorn.Remove(type);
-                Report(result.IsSuccess);
-            }
-        );
+        tryDisconnectChannelType = type;
+        HVSession.DisconnectFromChannel((int)type, DisconnectFromChannelCallback);
+    }
+
+    void DisconnectFromChannelCallback(Result result)
+    {
+        if (result.IsSuccess)
+            linkedChannelListFromHalvorn.Remove(tryDisconnectChannelType);
+        Report(result.IsSuccess);
     }
 
     /// <summary>The channel with which a login request is sent; a guest's without any.</summary>

@@ -36,7 +36,7 @@ public sealed partial class HVSDKController
         otherChannelConnectOption = other;
         UGameProtocol.instance.REQ_ChannelSyncUserDataReq(
             IsNewUser ? ShowAccountInfo : OtherPIDLoadPopup,
-            OtherAccountIsMissing,
+            ChannelSyncUserDataFailProcess,
             other.PlayerID,
             new _HV_CHANNEL_INFO { ChannelType = (HalvornChannelType)other.ChannelCode, ChannelId = other.ChannelID }
         );
@@ -58,28 +58,29 @@ public sealed partial class HVSDKController
         if (otherChannelConnectOption is not { } other)
             return;
         ChangeAccount();
-        Relocate(() =>
-        {
-            UClientGameDataUtil.ResetClientData();
-            linkedChannelListFromHalvorn.Clear();
-            linkedChannelListFromHalvorn.Add((HalvornChannelType)other.ChannelCode);
-            SignInToGameServices();
-            Report(true);
-            AWebClientModule.instance?.GotoLogin();
-        });
+        Relocate(() => OnSetSelectChannelConnectOptionCallback(other));
+    }
+
+    void OnSetSelectChannelConnectOptionCallback(Session.ChannelConnectOption other)
+    {
+        UClientGameDataUtil.ResetClientData();
+        linkedChannelListFromHalvorn.Clear();
+        linkedChannelListFromHalvorn.Add((HalvornChannelType)other.ChannelCode);
+        SignInToGameServices();
+        Report(true);
+        AWebClientModule.instance?.GotoLogin();
     }
 
     /// <summary>The player stays; the channel is let go.</summary>
     public void SetSelectChannelConnectOptionCancel() =>
-        HVSession.DisconnectFromChannel(
-            (int)tryConnectChannelType,
-            result =>
-            {
-                if (result.IsSuccess)
-                    linkedChannelListFromHalvorn.Remove(tryConnectChannelType);
-                GiveUp();
-            }
-        );
+        HVSession.DisconnectFromChannel((int)tryConnectChannelType, CancelDisconnectChanner);
+
+    void CancelDisconnectChanner(Result result)
+    {
+        if (result.IsSuccess)
+            linkedChannelListFromHalvorn.Remove(tryConnectChannelType);
+        GiveUp();
+    }
 
     /// <summary>From here on requests are the other account's.</summary>
     void ChangeAccount()
@@ -88,7 +89,8 @@ public sealed partial class HVSDKController
         ForgetChannels();
     }
 
-    void OtherAccountIsMissing(int code)
+    /// <summary>There is no other account, or none that the game server knows.</summary>
+    void ChannelSyncUserDataFailProcess(int code)
     {
         switch ((ResultCode)(ushort)code)
         {
@@ -96,7 +98,7 @@ public sealed partial class HVSDKController
                 Relocate(SignInAgain);
                 break;
             case ResultCode.Fail or ResultCode.eAUTH_NOT_EXIST_AUTH_INFO:
-                Ask(EStrID.ExistAuthNewGame, () => Relocate(BeginAsOther), SetSelectChannelConnectOptionCancel);
+                Ask(EStrID.ExistAuthNewGame, ExistAuthNewGameApply, SetSelectChannelConnectOptionCancel);
                 break;
             case ResultCode.eAUTH_INVALID_HALVORN:
                 Say(EStrID.Error_NotFoundAccount, Device.Quit);
@@ -126,6 +128,8 @@ public sealed partial class HVSDKController
         HVSession.SignIn(OnSessionSignInResult);
     }
 
+    void ExistAuthNewGameApply() => Relocate(BeginAsOther);
+
     void BeginAsOther()
     {
         UGameProtocol.instance.Req_SynchronizeChannelInfo(TriedChannel());
@@ -148,17 +152,16 @@ public sealed partial class HVSDKController
     void OnApplyNewGame()
     {
         ChangeAccount();
-        HVSession.SelectChannelConnectOption(
-            otherChannelConnectOption!,
-            result =>
-            {
-                UClientGameDataUtil.ResetClientData();
-                AWebClientModule.instance?.GotoLogin();
-                if (!result.IsSuccess)
-                    return;
-                ResetInstanceVar();
-                Report(true);
-            }
-        );
+        HVSession.SelectChannelConnectOption(otherChannelConnectOption!, OnSelectChannelConntectCallback);
+    }
+
+    void OnSelectChannelConntectCallback(Result result)
+    {
+        UClientGameDataUtil.ResetClientData();
+        AWebClientModule.instance?.GotoLogin();
+        if (!result.IsSuccess)
+            return;
+        ResetInstanceVar();
+        Report(true);
     }
 }

@@ -21,18 +21,17 @@ public sealed partial class HVSDKController
     public void CheckTermsOfServiceOrSignIn()
     {
         AccountReports.Reached(SignInCheckPoint.TermsShown);
-        UIView.Show(
-            TermsOfService.TERMS_OF_SERVICE,
-            state =>
-            {
-                if (state == UIViewState.FAILED)
-                    WarningTermsOfService();
-                if (state != UIViewState.CLOSED)
-                    return;
-                AccountReports.Reached(SignInCheckPoint.TermsClosed, SignInCheckPoint.AgeCheckShown);
-                UIView.Show(TermsOfService.COPPA, OnCOPPAViewCallback);
-            }
-        );
+        UIView.Show(TermsOfService.TERMS_OF_SERVICE, OnTermsOfServiceStateCallback);
+    }
+
+    void OnTermsOfServiceStateCallback(UIViewState state)
+    {
+        if (state == UIViewState.FAILED)
+            WarningTermsOfService();
+        if (state != UIViewState.CLOSED)
+            return;
+        AccountReports.Reached(SignInCheckPoint.TermsClosed, SignInCheckPoint.AgeCheckShown);
+        UIView.Show(TermsOfService.COPPA, OnCOPPAViewCallback);
     }
 
     void WarningTermsOfService() =>
@@ -52,14 +51,14 @@ public sealed partial class HVSDKController
         if (state != UIViewState.CLOSED)
             return;
         AccountReports.Reached(SignInCheckPoint.AgeCheckClosed, SignInCheckPoint.SignInAsked);
-        HVSession.SetChannelSignInDelegate(
-            (result, channel) =>
-            {
-                if (result.IsSuccess)
-                    linkedChannelListFromHalvorn.Add((HalvornChannelType)channel);
-            }
-        );
+        HVSession.SetChannelSignInDelegate(OnChannelSignInDelegateResult);
         HVSession.SignIn(OnSessionSignInResult);
+    }
+
+    void OnChannelSignInDelegateResult(Result result, int channel)
+    {
+        if (result.IsSuccess)
+            linkedChannelListFromHalvorn.Add((HalvornChannelType)channel);
     }
 
     void OnSessionSignInResult(Result result)
@@ -67,11 +66,13 @@ public sealed partial class HVSDKController
         if (result.IsSuccess)
         {
             AccountReports.Reached(SignInCheckPoint.SignedIn, SignInCheckPoint.AuthAsked);
-            AWebClientModule.instance?.OnRequestAuth(OnResponseAuthSuccess, _ => RestartTask(nameof(OnSignInFail)));
+            AWebClientModule.instance?.OnRequestAuth(OnResponseAuthSuccess, OnResponseAuthFail);
         }
         else
             RestartTask(nameof(OnSignInFail));
     }
+
+    void OnResponseAuthFail(int code) => RestartTask(nameof(OnSignInFail));
 
     IEnumerator OnSignInFail()
     {

@@ -14,8 +14,10 @@ public sealed partial class HVSDKController
     const string BuyLimitRegion = "japan";
     const int NoLevelYet = -1;
 
-    int selectedBuyLimitLevel;
     Action? onSelectAgeCallBack;
+
+    /// <summary>What the player has last chosen.</summary>
+    public int SelectedBuyLimitLevel { get; private set; }
 
     static FSetting Setting => SettingConfigScript.ActiveSetting ?? new();
 
@@ -72,7 +74,7 @@ public sealed partial class HVSDKController
 
     /// <summary>The player has to tell an age before buying.</summary>
     public bool IsShowBuyLimitUI() =>
-        GetRegionFromSession().Equals(BuyLimitRegion, StringComparison.OrdinalIgnoreCase) && selectedBuyLimitLevel == NoLevelYet;
+        GetRegionFromSession().Equals(BuyLimitRegion, StringComparison.OrdinalIgnoreCase) && SelectedBuyLimitLevel == NoLevelYet;
 
     public int GetBuyLimitLevel() => TermsOfService.Execute(TermsOfService.BUY_LIMIT_LEVEL);
 
@@ -96,7 +98,7 @@ public sealed partial class HVSDKController
     {
         if (response != TermsOfService.BUY_LIMIT_LEVEL || info.GetValueOrDefault("buyLimitLevel") is not int chosen)
             return;
-        selectedBuyLimitLevel = chosen;
+        SelectedBuyLimitLevel = chosen;
         var callback = onSelectAgeCallBack;
         onSelectAgeCallBack = null;
         callback?.Invoke();

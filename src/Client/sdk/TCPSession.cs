@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
@@ -29,7 +30,7 @@ public static class TCPSession
 
     public static bool IsConnected() => Use().IsConnected();
 
-    static ITCPSession Use([System.Runtime.CompilerServices.CallerMemberName] string operation = "")
+    static ITCPSession Use([CallerMemberName] string operation = "")
     {
         TCPSessionDelegateManager.SetTCPSessionDelegate();
         return tcpSession.Use(operation);
@@ -51,27 +52,11 @@ public sealed class TCPSessionDelegate
         return instance;
     }
 
-    /// <summary>An answer of the SDK.</summary>
-    internal void Receive(JsonMap answer)
-    {
-        var type = answer.GetString("ResponseType");
-        Log.Debug($"[TCPSessionCallback] ResponseType: {type}");
-        switch (type)
-        {
-            case "onConnected":
-                Connected?.Invoke(answer.GetString("sessionID"));
-                break;
-            case "onDisconnected":
-                Disconnected?.Invoke();
-                break;
-            case "onReconnect":
-                Reconnected?.Invoke(answer.GetInt("cause"));
-                break;
-            default:
-                Log.Debug($"[TCPSessionCallback] TODO:Impl{type}");
-                break;
-        }
-    }
+    public void ResponseConnected(string sessionID) => Connected?.Invoke(sessionID);
+
+    public void ResponseDisconnected() => Disconnected?.Invoke();
+
+    public void ResponseReconnected(int cause) => Reconnected?.Invoke(cause);
 }
 
 /// <summary>Has the SDK tell <see cref="TCPSessionDelegate"/>, once.</summary>
@@ -112,7 +97,29 @@ public sealed class TCPSessionAndroid : ITCPSession
 
     public bool IsConnected() => Bridge.Bool("hvg_tcpsession_isConnected");
 
-    static int Listener() => CallbackManager.AddHandler(TCPSessionDelegate.GetInstance().Receive);
+    static int Listener() => CallbackManager.AddHandler(Tell);
+
+    static void Tell(JsonMap answer)
+    {
+        var type = answer.GetString("ResponseType");
+        Log.Debug($"[TCPSessionCallback] ResponseType: {type}");
+        var listener = TCPSessionDelegate.GetInstance();
+        switch (type)
+        {
+            case "onConnected":
+                listener.ResponseConnected(answer.GetString("sessionID"));
+                break;
+            case "onDisconnected":
+                listener.ResponseDisconnected();
+                break;
+            case "onReconnect":
+                listener.ResponseReconnected(answer.GetInt("cause"));
+                break;
+            default:
+                Log.Debug($"[TCPSessionCallback] TODO:Impl{type}");
+                break;
+        }
+    }
 }
 
 /// <summary>There is no connection to lose.</summary>

@@ -43,9 +43,9 @@ public sealed class PurchaseTests : WorldTest
             ),
             (result, bought) => told.Add($"{result.IsSuccess} {bought?.ProductId} {bought?.Ipaddr}")
         );
-        Assert.Contains("\"platformCode\":\"KK\"", sdk.Calls[0]);
-        Assert.Contains("\"accessToken\":\"t\"", sdk.Calls[0]);
-        Assert.EndsWith(" AndroidQuillet onPurchase", sdk.Calls[0]);
+        Assert.Contains("\"platformCode\":\"KK\"", sdk.Calls[^1]);
+        Assert.Contains("\"accessToken\":\"t\"", sdk.Calls[^1]);
+        Assert.EndsWith(" AndroidQuillet onPurchase", sdk.Calls[^1]);
 
         var bought = new Purchase
         {
