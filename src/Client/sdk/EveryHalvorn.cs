@@ -11,7 +11,11 @@ public sealed record EveryHalvornProfile(
     string ProfileImageUrl,
     string ProfileThumbnailImageUrl,
     string StatusMessage
-);
+)
+{
+    public override string ToString() =>
+        $"[EveryHalvornProfile] PlayerId({PlayerID}), EveryHalvornId({EveryHalvornID}), Nickname({Nickname})";
+}
 
 /// <summary>The publisher's community.</summary>
 public static class EveryHalvorn

@@ -3,7 +3,10 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-public sealed record GoogleProfile(string PlayerID, string GoogleID, string Nickname, string ProfileImageUrl);
+public sealed record GoogleProfile(string PlayerID, string GoogleID, string Nickname, string ProfileImageUrl)
+{
+    public override string ToString() => $"[GoogleProfile] PlayerId({PlayerID}), GoogleId({GoogleID}), Nickname({Nickname})";
+}
 
 /// <summary>The player's account with Google.</summary>
 public static class Google

@@ -32,9 +32,17 @@ public sealed class Session
         int ChannelCode,
         string ChannelID,
         string Region
-    );
+    )
+    {
+        public override string ToString() =>
+            $"[ChannelConnectOption] Type({Type}), PlayerId({PlayerID}), ChannelCode({ChannelCode}), ChannelId({ChannelID}), Region({Region})";
+    }
 
-    public sealed record OTPAuthenticationHistory(string GameCode, string PlayerID, string CreationData);
+    public sealed record OTPAuthenticationHistory(string GameCode, string PlayerID, string CreationData)
+    {
+        public override string ToString() =>
+            $"[OTPAuthenticationHistory] GameCode({GameCode}), PlayerId({PlayerID}), CreationDate({CreationData})";
+    }
 
     public sealed record OTPInfo(
         string OTP,
@@ -44,7 +52,10 @@ public sealed class Session
     );
 
     /// <summary>Wrong passwords so far, and when the next one may be tried.</summary>
-    public sealed record RestrictOTPInput(int FailCount, string RetryDateTime);
+    public sealed record RestrictOTPInput(int FailCount, string RetryDateTime)
+    {
+        public override string ToString() => $"[RestrictOTPInput] FailCount({FailCount}), RetryDateTime({RetryDateTime})";
+    }
 
     static readonly Feature<ISession> session = new();
     static Session? instance;
