@@ -4,7 +4,7 @@ namespace Kestrin.Engine;
 
 /// <summary>
 /// Fetches a file from a server, or from the disk when the address is a plain path. Its state changes between frames only. It
-/// has no time limit: whoever waits decides when to give up and disposes it.
+/// may take as long as it likes, unless the server falls silent; whoever waits can give up earlier and disposes it.
 /// </summary>
 public sealed class Transfer : Operation, IDisposable
 {
@@ -13,6 +13,9 @@ public sealed class Transfer : Operation, IDisposable
 
     /// <summary>How long a repeatable world stands still for an answer before frames go on without it.</summary>
     static readonly TimeSpan LongestHalt = TimeSpan.FromSeconds(10);
+
+    /// <summary>How long a server may send nothing. After that it is taken for lost, so that nobody waits for ever.</summary>
+    public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(25);
 
     readonly CancellationTokenSource stop = new();
     readonly Task<byte[]?> work;
@@ -100,7 +103,7 @@ public sealed class Transfer : Operation, IDisposable
             Finish();
         }
         else
-            Finish(work.Exception?.GetBaseException().Message ?? "The transfer was stopped");
+            Finish(work.Exception?.GetBaseException().Message ?? "The server has fallen silent");
     }
 
     /// <summary>Nothing: it lies in the cache then, and large files need not be in memory.</summary>
@@ -127,15 +130,18 @@ public sealed class Transfer : Operation, IDisposable
     {
         if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.IsFile)
             return await File.ReadAllBytesAsync(uri?.LocalPath ?? Address, stop.Token);
-        using var answer = await http.GetAsync(uri, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+        using var silence = CancellationTokenSource.CreateLinkedTokenSource(stop.Token);
+        silence.CancelAfter(Patience);
+        using var answer = await http.GetAsync(uri, HttpCompletionOption.ResponseHeadersRead, silence.Token);
         if ((int)answer.StatusCode >= 400)
             throw new HttpRequestException($"{(int)answer.StatusCode} {answer.ReasonPhrase}");
         Interlocked.Exchange(ref expected, answer.Content.Headers.ContentLength ?? 0);
-        await using var stream = await answer.Content.ReadAsStreamAsync(stop.Token);
+        await using var stream = await answer.Content.ReadAsStreamAsync(silence.Token);
         var content = new MemoryStream();
         var part = new byte[65536];
-        for (int read; (read = await stream.ReadAsync(part, stop.Token)) > 0; )
+        for (int read; (read = await stream.ReadAsync(part, silence.Token)) > 0; )
         {
+            silence.CancelAfter(Patience);
             content.Write(part, 0, read);
             Interlocked.Add(ref received, read);
         }

@@ -100,7 +100,8 @@ sealed class ContentFixture : IDisposable
 }
 
 /// <summary>The connection breaks before the file has ended.</summary>
-sealed class CutStream(Stream whole, long after) : MemoryStream
+/// <param name="silence">How long it stands open before that, with nothing sent.</param>
+sealed class CutStream(Stream whole, long after, TimeSpan silence = default) : MemoryStream
 {
     public override long Length => whole.Length;
 
@@ -111,6 +112,7 @@ sealed class CutStream(Stream whole, long after) : MemoryStream
             part.AsMemory(0, await whole.ReadAtLeastAsync(part, part.Length, throwOnEndOfStream: false, stop)),
             stop
         );
+        await Task.Delay(silence, stop);
         throw new IOException("cut");
     }
 

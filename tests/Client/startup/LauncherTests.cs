@@ -39,6 +39,7 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         server.Dispose();
         content.Dispose();
         Device.Version = "1.0.0";
+        Transfer.Patience = TimeSpan.FromSeconds(25);
         ULanguageSetting.SetLanguage("english");
         SettingConfigScript.KestrinConfig = null;
         Storage.Use(new MemoryFiles(), new MemoryFiles());
@@ -161,6 +162,9 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         Until(scene);
         Assert.Contains(World.Scenes, loaded => loaded.Name == "things/streaming-hero");
         UAssetBundleManager.UnloadAllAssetBundles();
+        Until(UAssetBundleManager.LoadAssetOp("things/streaming-hero", typeof(TextAsset), isAsync: true)!);
+        Assert.True(load.GetAsset<TextAsset>().Lives());
+        UAssetBundleManager.UnloadAllAssetBundles();
         Assert.Equal(
             [UStatices.GetPlatformName, "encrypt/language-english.bundle", "ingameres.bundle", "outgameres.bundle"],
             UAssetBundleManager.LoadedNames.Order()
@@ -258,6 +262,37 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         );
         content.Configure(version);
         Assert.Equal("LocalLogin", Start());
+    }
+
+    [Fact]
+    public void AServerMayOpenWithANewPatch()
+    {
+        content.Configure("""<gameVersion value="1.0.0" />""", """<maintenance value="true" />""");
+        var isOpen = false;
+        var end = Start(() =>
+        {
+            if (said.Count == 1 && !isOpen)
+                content.Publish("1.0.1", ("encrypt/language-english.bundle", "good day"), ("ingameres.bundle", "new"));
+            isOpen = said.Count > 0;
+            return false;
+        });
+        Assert.Equal(("LocalLogin", "good day", "new"), (end, Thing("language-english"), Thing("ingameres")));
+    }
+
+    [Fact]
+    public void AServerThatFallsSilentIsAskedAgain()
+    {
+        Transfer.Patience = TimeSpan.FromSeconds(0.5);
+        var silences = 2;
+        content.Spoil = answer =>
+            content.Asked[^1].EndsWith(".bundle") && silences-- > 0
+                ? answer with
+                {
+                    File = new CutStream(answer.File!, 3, silence: TimeSpan.FromMinutes(1)),
+                }
+                : answer;
+        Assert.Equal("LocalLogin", Start());
+        Assert.Equal(3, said.Count);
     }
 
     [Fact]

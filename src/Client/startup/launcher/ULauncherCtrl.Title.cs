@@ -66,6 +66,7 @@ public sealed partial class ULauncherCtrl
         logoChinese.SetActive(false);
         logoDefault.SetActive(false);
         Logo.SetActive(true);
+        ShowVersion(FVersion.Parse(IOSPlugin.GetBundleVersionString()));
     }
 
     /// <summary>

@@ -44,7 +44,6 @@ public sealed partial class ULauncherCtrl : Component
     {
         onFinished = finished;
         PlayBGM();
-        ShowVersion(FVersion.Parse(IOSPlugin.GetBundleVersionString()));
         rootUpdateCheck.SetActive(true);
         rootDownloadObject.SetActive(false);
         LauncherObject?.SetActive(false);
@@ -153,6 +152,8 @@ public sealed partial class ULauncherCtrl : Component
                 Text(EStrID.Confirm)
             );
             yield return DownloadCDNKestrinConfig();
+            // A server often opens with a new patch.
+            yield return LoadLauncherData();
         }
     }
 

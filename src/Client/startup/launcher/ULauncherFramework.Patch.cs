@@ -88,8 +88,9 @@ public sealed partial class ULauncherFramework
         }
         PatchFiles.KeepInCache(cdnManifestInfo!, cdnConfig);
         downloadProcess.Text = "모험에 앞서 영웅 강화 중....";
-        // After a cut just before the end, only the list of assets is missing.
-        if (missing.Count > 0 || UAssetHierarchy.LoadAssetHierarchy() == null)
+        // After a cut just before the end, only the list of assets is missing or old.
+        var isChangedPatch = localConfig?.gameVersion != cdnConfig.gameVersion;
+        if (isChangedPatch || missing.Count > 0 || UAssetHierarchy.LoadAssetHierarchy() == null)
         {
             ShowProgress(true);
             yield return PatchDonwloading(missing);

@@ -51,6 +51,9 @@ public class FLoadAssetAsyncOperation(string assetbundleName, string fullPathAss
 
     public override bool Update()
     {
+        // Somebody asks anew, and the asset has left with its bundle.
+        if (request?.Asset is EngineObject asset && !asset.Lives())
+            request = null;
         if (request != null)
             return false;
         request = LoadedBundle?.assetbundle.LoadAsync(AssetType, GetAssetName);
