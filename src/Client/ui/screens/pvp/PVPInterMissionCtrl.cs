@@ -24,6 +24,9 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
     /// <summary>A page is shown when its answer is there; until then, and after a refusal, the one before it stays.</summary>
     EPVPPageType? shownPage;
 
+    /// <summary>Banners and standing have been shown before.</summary>
+    bool isHubFilled;
+
     /// <summary>The hero that the team page takes over from the hero's page.</summary>
     long currentUnitNO;
     ETeamSlotType currentTeamSlot = ETeamSlotType.TeamSlot_INVALID;
@@ -72,7 +75,10 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
                 LeagueOf(league)
             );
         ChangePVPPageType(page);
-        yield return AllAnswered();
+        yield return null;
+        // The hub still shows what it showed last, and the answers come while the mask lifts.
+        if (page != EPVPPageType.ContentsHub || !isHubFilled)
+            yield return AllAnswered();
 
         // Not earlier: whoever shows the screen resets the button afterwards.
         TopBar?.btnGoBack.Clicked.Set(OnGoBack);
@@ -131,7 +137,10 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         if (!seasons.IsShowReward)
             return;
         Account.isHasMail = true;
-        popupCtrl.seasonResultCtrl.OpenSequence(seasons);
+        // The server has dissolved them with this answer.
+        Account.InitSpecialTeam();
+        if (IsActiveScene())
+            popupCtrl.seasonResultCtrl.OpenSequence(seasons);
     }
 
     // --- pages ---
@@ -199,6 +208,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
     void ShowStandingOnHub(PvpUserRes result)
     {
         contentHub.myData.InitPVPInform();
+        isHubFilled = true;
         ShowNewDefences(result);
     }
 
@@ -259,7 +269,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         pvpTeamSetting.InitTeamSettinManage(currentUnitNO, currentTeamSlot, inRefreshUI: true);
     }
 
-    /// <summary>The bar's back button. It rests while a page or a match is on its way.</summary>
+    /// <summary>The bar's back button. It rests while a page or a match is on its way, and on the hub also while an answer is.</summary>
     void OnGoBack()
     {
         if (isReqPvpMatch || shownPage != null && shownPage != CurrentPVPType)
@@ -270,7 +280,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
             pvpTeamSetting.OnPVPTeamSettingBackBtn();
         else if (shownPage == EPVPPageType.SpecilLeagueList)
             specialLeagueList.OnGoBack();
-        else
+        else if (!Server.IsUsingDelegate)
             TopBar?.OnBtnBack();
     }
 

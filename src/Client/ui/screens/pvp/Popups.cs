@@ -60,8 +60,6 @@ public sealed class SeasonResultCtrl : UIPopupCtrl
         historyList = data.History;
         rewardList = data.Reward;
         idx = 0;
-        // The server has dissolved them with this answer.
-        Account.InitSpecialTeam();
         UGameStatices.Play2DSound(USoundDefine.ESoundID.UI_PVP_Reward);
         OpenWindow();
     }
