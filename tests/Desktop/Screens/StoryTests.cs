@@ -136,14 +136,19 @@ public sealed class StoryTests : MapTest
         Play("wait buttonAuto\nsleep 4");
         var battle = (UGameplayInfo_Chronicle)UGameplayInfo.instance!;
         Assert.Equal([true, true, true, false, false, true], battle.AllRemotePawns.Select(hero => hero != null));
+        Until(SomebodyStrikes);
         battle.OnShowPauseMenu();
         battle.OnUserGiveupGameplay();
         Assert.False(battle.LeaderRemotePawn!.IsDeath);
-        Play("sleep 30\nexpect Everyone sat down");
+        Play("sleep 2\nexpect Everyone sat down");
+        for (var frame = 0; frame < 600; frame++, World.Step())
+            Assert.False(SomebodyStrikes());
         Assert.False(battle.GAMEPLAYHUD_CHRONICLE!.uiChronicleClear!.rootClearUI!.ActiveSelf);
         Play("key escape\nwait Lobby");
         Assert.True(Stamina >= stamina);
     }
+
+    static bool SomebodyStrikes() => World.FindAll<APawn>().Any(pawn => pawn.IsStateType(EStateType.State_Attack));
 
     [Fact]
     public void ALineBreakOfATalkIsNeverTypedByHalf()

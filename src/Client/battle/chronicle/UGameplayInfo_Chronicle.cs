@@ -76,6 +76,8 @@ public class UGameplayInfo_Chronicle : UGameplayInfo_Adventrue
 
     public override void OnStageFail()
     {
+        if (hasGivenUp)
+            return;
         ShowFailPanel();
         if (ABGMModuleComponent.instance is { } music)
             music.OnPlayBGM(music.adventrueFailBGM_ID, isLoop: false);
@@ -88,8 +90,13 @@ public class UGameplayInfo_Chronicle : UGameplayInfo_Adventrue
         OnContinueGameplay();
     }
 
+    /// <summary>Nothing is decided any more, so nobody fights on behind the panel.</summary>
     void ShowFailPanel()
     {
+        StopChainSkill();
+        OnCinematicMode(true);
+        ASpawnKismet.instance?.Object.SetActive(false);
+        joystickInput?.Object.SetActive(false);
         GAMEPLAYHUD_CHRONICLE?.DisAppearEffect();
         GAMEPLAYHUD_CHRONICLE?.uiChronicleFailed?.OnPlayChronicleStageFail();
         UInGamePlayerData.instance?.IsGameplayOver = true;

@@ -262,7 +262,7 @@ public class UActiveBuffOnce_UnControl : UActiveBuffOnce
         onBuffTick = null;
         // A buff that ends in its first frame finds the AI still idle, and about to lose control for good.
         if (pawn is AAIPawn { MyVuzuAI: { } ai } && (!ai.IsAIState(VuzuAI_Idle) || ai.NextAIState == VuzuAI_UncontrolDebuffState))
-            ai.NextAIState = VuzuAI_Idle;
+            ai.NextAIState = ai.isPlayCinematicMode ? VuzuAI_Cinematic : VuzuAI_Idle;
         if (OnceApplyType is Knockback or Pull)
             pawn?.MyMovement?.EndForceMoving(false);
         ReleaseHero();
