@@ -5,6 +5,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
 using static Kestrin.Data.UGameDefine;
+using Popups = Kestrin.Client.Orbs.Popup.MainCtrl;
 using Sale = Kestrin.Client.OrbMultiSell;
 
 namespace Kestrin.Desktop.Tests;
@@ -199,10 +200,15 @@ public sealed class OrbTests : ScreenTest
         var paused = Gold;
         Play("sleep 2");
         Assert.Equal(paused, Gold);
-        Play("click Cancel\nwait missBanner\nexpect Not this time, but the chance grows by 1.0 %.");
+        Play("click Cancel\nwait missBanner\nexpect Not this time. The chance grows by 1.0%.");
         Play("click autoBuildUpBtn\nclick OK\nsleep 1.5\nexpect Auto build-up");
         Assert.True(Gold < paused);
         AssertServerAgrees();
+
+        var popups = World.Find<Popups>()!;
+        popups.OpenWindow(Popups.POPUP_TYPE.UpgradeFail, 100);
+        popups.OpenWindow(Popups.POPUP_TYPE.UpgradeSuccess);
+        Assert.False(popups.upgradeFailCtrl.rootObj.ActiveSelf);
     }
 
     [Fact]

@@ -105,7 +105,12 @@ public sealed class MainCtrl : AssistantWindow
         isReset = false;
     }
 
-    void RiruvivTutorialCallBack(bool isSuccess) => World.Find<CommonTopMenuCtrl>()?.riruvivTutoNewMark.SetActive(false);
+    /// <summary>The mark stays for another visit if the tutorial couldn't begin.</summary>
+    void RiruvivTutorialCallBack(bool isSuccess)
+    {
+        if (isSuccess)
+            World.Find<CommonTopMenuCtrl>()?.riruvivTutoNewMark.SetActive(false);
+    }
 
     /// <summary>Draws other recommendations; when those at hand are used up, from a new list.</summary>
     public void ResetRiruViv()

@@ -164,7 +164,7 @@ public sealed class SummonRubyAndEventCtrl : UIBaseCtrl
         while (daily.freeSummonRemainSeconds > 0)
         {
             var left = MakeTimeStrFromSeconds(daily.freeSummonRemainSeconds, false, true, true, true);
-            Write(dailySummonDescLabel, $"{Text(TextKey.Daily_Summon_Remain_Time_With_Colon)} {left}");
+            Write(dailySummonDescLabel, Text(TextKey.Daily_Summon_Remain_Time_With_Colon) + left);
             yield return Wait.Seconds(1);
             daily.freeSummonRemainSeconds--;
         }

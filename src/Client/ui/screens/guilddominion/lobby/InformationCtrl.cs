@@ -251,7 +251,7 @@ public sealed class InformationCtrl : UIBaseCtrl
         {
             var left = (int)Math.Ceiling(SecondsUntil(serverData.startTime));
             startRemainTimeLabel.Text =
-                left > 0 ? $"{Text(TextKey.GuildWarMsg_01)} : {MakeTimeStrFromSeconds(left, true, true, true, true)}" : "";
+                left > 0 ? $"{Text(TextKey.GuildWarMsg_01)} :{MakeTimeStrFromSeconds(left, true, true, true, true)}" : "";
             // The button comes with the war, not up to ten seconds after it.
             if (wasCounting && left <= 0)
                 yield return MainCtrl.AskInTurn(Req_GuildDominationLobby);

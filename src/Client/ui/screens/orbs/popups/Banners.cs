@@ -27,7 +27,10 @@ public abstract class UpgradeBanner : UIBaseCtrl
         rootObj.Get<ActiveHierarchyInObjectListener>()?.ForcedShow();
     }
 
-    public override void OnDisabled() => rootObj.SetActive(false);
+    /// <summary>In a series the next result comes before the last banner has gone.</summary>
+    public void HideBanner() => rootObj.SetActive(false);
+
+    public override void OnDisabled() => HideBanner();
 }
 
 public sealed class UpgradeSucessCtrl : UpgradeBanner

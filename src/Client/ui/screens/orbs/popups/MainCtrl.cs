@@ -48,9 +48,11 @@ public sealed class MainCtrl : UIBaseCtrl
                 setEffectCtrl.OpenWindow();
                 break;
             case POPUP_TYPE.UpgradeSuccess:
+                upgradeFailCtrl.HideBanner();
                 upgradeSuccessCtrl.OpenWindow();
                 break;
             case POPUP_TYPE.UpgradeFail:
+                upgradeSuccessCtrl.HideBanner();
                 upgradeFailCtrl.OpenWindow((int)inObject[0]);
                 break;
             case POPUP_TYPE.Change:

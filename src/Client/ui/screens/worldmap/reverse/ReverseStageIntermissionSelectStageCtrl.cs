@@ -143,7 +143,7 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
     {
         var seconds = (coming.StageData.StartTime - Player.GetNowTime()).TotalSeconds;
         UISystemDialog.ShowSlideMessage(
-            $"{Text(TextKey.Remain_Time_With_Colon)} {MakeTimeStrFromSeconds(seconds, true, true, true, false)}"
+            Text(TextKey.Remain_Time_With_Colon) + MakeTimeStrFromSeconds(seconds, true, true, true, false)
         );
     }
 
