@@ -171,10 +171,15 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         );
     }
 
-    static void Until(FLoadOperation load)
+    static void Until(FLoadOperation load) => Until(() => load.IsDone);
+
+    static void Until(Func<bool> isReached)
     {
-        for (var end = DateTime.UtcNow.AddSeconds(20); !load.IsDone && DateTime.UtcNow < end; Thread.Sleep(1))
+        for (var end = DateTime.UtcNow.AddSeconds(20); !isReached(); Thread.Sleep(1))
+        {
+            Assert.True(DateTime.UtcNow < end);
             World.Step();
+        }
     }
 
     [Fact]
@@ -314,6 +319,27 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         content.Configure(root);
         Assert.Equal("Logo", Start());
         Assert.Single(said);
+    }
+
+    [Fact]
+    public void AnEntryWhoseSceneCantBeHadIsTriedAgain()
+    {
+        ExpectError("The bundle streaming-hero.bundle can't be had");
+        Start();
+        foreach (var lost in cache.Names.Where(name => name.Contains("streaming-hero")).ToArray())
+            cache.Delete(lost);
+        content.Spoil = answer => answer with { File = new CutStream(answer.File!, 3) };
+        var player = ULocalPlayer.Instance;
+        player.currentSceneMode = player.loadingToNextSceneMode = UGameDefine.ESceneModeType.Scene_InGameSkillPreview;
+        player.loadingToNextSceneName = "things/streaming-hero";
+        new SceneObject("page").AddWithBlanks<GameLoadingPage>();
+
+        UIDialog? question = null;
+        Until(() => (question = World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy)) != null);
+        content.Spoil = answer => answer;
+        question!.confirmButton.Clicked.Fire();
+        Until(() => World.Active?.Name == "things/streaming-hero");
+        Assert.Equal("three", Thing("streaming-hero"));
     }
 
     /// <summary>Each transfer may break anywhere, or arrive altered; the game may end at any moment.</summary>

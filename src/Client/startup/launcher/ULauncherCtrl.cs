@@ -69,11 +69,9 @@ public sealed partial class ULauncherCtrl : Component
         while (Device.Network == Reachability.NotReachable)
             yield return AskToRetry($"ChangeNetworkType : Old_NetworkType ({Device.Network})", "there is no network");
 
+        Say(Text(EStrID.Str_Check_GameVersion));
         yield return LoadLauncherData();
         yield return CheckMaintenance();
-
-        Say(Text(EStrID.Str_Check_GameVersion));
-        yield return null;
         if (Number(IOSPlugin.GetBundleVersionString()).CompareTo(Number(Config.forceUpdateVersion)) < 0)
         {
             DemandUpdate();

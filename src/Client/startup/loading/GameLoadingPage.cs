@@ -134,13 +134,13 @@ public sealed class GameLoadingPage : Component
             scene = UGameStatices.GetLobbySkinSenceName();
         if (
             UAssetBundleManager.GetAssetNameToAssetBundleName(scene.ToLowerInvariant(), out var bundle)
-            && UStatices.IsStreamingAssetBundle(bundle!)
+            && UStatices.IsStreamingAssetBundle(bundle)
         )
         {
             yield return CorPreloadAssetBundle(
                 isBattle ? UStatices.STR_ASSETBUNDLE_INGAMERES_NAME : UStatices.STR_ASSETBUNDLE_OUTGAMERES_NAME
             );
-            yield return UAssetBundleManager.LoadSceneOp(scene);
+            yield return LoadSceneBundle(scene, bundle);
         }
         if (UGameStatices.IsLobbyScene(scene) || Player.restoreScene != ESceneModeType.Scene_None)
         {
@@ -169,6 +169,26 @@ public sealed class GameLoadingPage : Component
             Device.SleepTimeout = Player.playerSceneData.isAutoPlay ? -1 : -2;
         load.AllowActivation = true;
         yield return load;
+    }
+
+    /// <summary>Without it there is no way on, so the player decides how often it is tried.</summary>
+    static IEnumerator LoadSceneBundle(string scene, string bundle)
+    {
+        while (true)
+        {
+            yield return UAssetBundleManager.LoadSceneOp(scene);
+            UAssetBundleManager.GetLoadedAssetBundle(bundle, out var error);
+            if (error == "")
+                yield break;
+            yield return UISystemDialog.PopupDialog_Waiting_TwoBtnEX(
+                TextKey.Str_Notification,
+                TextKey.Str_Instability_Communication,
+                TextKey.Str_Retry,
+                TextKey.Cancel,
+                null,
+                () => AWebClientModule.instance?.GotoLogin()
+            );
+        }
     }
 
     /// <summary>Preloads the shared bundles; after a time-out the scene loads without them.</summary>
