@@ -32,7 +32,7 @@ public sealed partial class ULocalPlayer
     public static void SetUserInvenMaxCount(UNetworkUserData user, _USER_INFO info) =>
         user.unitInvenMaxCount = info.UnitSlotMaxCount;
 
-    /// <summary>What another player's page tells: neither titles nor how many heroes there is room for.</summary>
+    /// <summary>All that another player's page tells: no titles, and not how many heroes there is room for.</summary>
     public static void WebClientMode_SetVisitUserInfo(UNetworkUserData user, _USER_INFO info)
     {
         user.SetUserLevel(info.Exp);

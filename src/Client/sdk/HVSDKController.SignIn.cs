@@ -103,10 +103,13 @@ public sealed partial class HVSDKController
         Player.Region = "";
         Tables.UpdateRegionData(UGameStatices.GetRegion());
         if (IsNewUser)
-            TryConnectChannel(HalvornChannelType.GooglePlus, _ => AccountReports.Reached(SignInCheckPoint.ChannelAnswered));
+            TryConnectChannel(HalvornChannelType.GooglePlus, OnSuccessTryConnectChannel);
         else
             LogIn();
     }
+
+    /// <summary>Reports that a link made on the way in has ended, well or not.</summary>
+    public static void OnSuccessTryConnectChannel(bool isConnected) => AccountReports.Reached(SignInCheckPoint.ChannelAnswered);
 
     void LogIn()
     {

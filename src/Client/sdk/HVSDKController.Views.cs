@@ -76,7 +76,7 @@ public sealed partial class HVSDKController
     public bool IsShowBuyLimitUI() =>
         GetRegionFromSession().Equals(BuyLimitRegion, StringComparison.OrdinalIgnoreCase) && SelectedBuyLimitLevel == NoLevelYet;
 
-    public int GetBuyLimitLevel() => TermsOfService.Execute(TermsOfService.BUY_LIMIT_LEVEL);
+    public int GetBuyLimitLevel() => TermsOfService.Execute(TermsOfService.BUY_LIMIT_LEVEL, []);
 
     /// <summary>Asks for the age, then goes on with the purchase.</summary>
     public void ShowTermsOfServiceBuyLimit(Action callback) =>

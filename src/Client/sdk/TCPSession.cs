@@ -52,11 +52,29 @@ public sealed class TCPSessionDelegate
         return instance;
     }
 
-    public void ResponseConnected(string sessionID) => Connected?.Invoke(sessionID);
+    public void ResponseConnected(string sessionID)
+    {
+        NoteMissing(Connected, nameof(Connected));
+        Connected?.Invoke(sessionID);
+    }
 
-    public void ResponseDisconnected() => Disconnected?.Invoke();
+    public void ResponseDisconnected()
+    {
+        NoteMissing(Disconnected, nameof(Disconnected));
+        Disconnected?.Invoke();
+    }
 
-    public void ResponseReconnected(int cause) => Reconnected?.Invoke(cause);
+    public void ResponseReconnected(int cause)
+    {
+        NoteMissing(Reconnected, "ChangedState");
+        Reconnected?.Invoke(cause);
+    }
+
+    static void NoteMissing(Delegate? listener, string name)
+    {
+        if (listener == null)
+            Log.Debug($"{name} is null");
+    }
 }
 
 /// <summary>Has the SDK tell <see cref="TCPSessionDelegate"/>, once.</summary>
@@ -71,6 +89,7 @@ static class TCPSessionDelegateManager
         if (isSetTCPSessionDelegate)
             return;
         isSetTCPSessionDelegate = true;
+        Log.Debug($"[TCPSession] {Configuration.Versions}");
         var isTaken = TCPSession.tcpSession.Implementation.SetTCPSessionListener();
         Log.Debug($"[TCPSession] SetTCPSessionListener result : {isTaken}");
     }
@@ -99,6 +118,7 @@ public sealed class TCPSessionAndroid : ITCPSession
 
     static int Listener() => CallbackManager.AddHandler(Tell);
 
+    /// <summary>The log gets the kind of an answer only: the session's id is a secret.</summary>
     static void Tell(JsonMap answer)
     {
         var type = answer.GetString("ResponseType");

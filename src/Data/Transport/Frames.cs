@@ -13,22 +13,25 @@ public static class Frames
 
     public const int LengthSize = 4;
 
-    /// <summary>The next whole frame without its length, valid until the next one is asked for.</summary>
+    /// <summary>The next whole frame without its length, valid until the next one is asked for or more is received.</summary>
     /// <exception cref="InvalidDataException">The length is none.</exception>
     public static bool TryTake(this BufferStream received, out ArraySegment<byte> content)
     {
         content = default;
         var bytes = received.ReadableArraySegment;
-        var length = bytes.Count < LengthSize ? LengthSize : BinaryPrimitives.ReadUInt32LittleEndian(bytes);
-        if (length is < LengthSize or > Largest)
-            throw new InvalidDataException($"a frame of {length} bytes");
-        if (bytes.Count < LengthSize || bytes.Count < length)
+        if (bytes.Count >= LengthSize)
         {
-            received.Optimize();
-            return false;
+            var length = BinaryPrimitives.ReadUInt32LittleEndian(bytes);
+            if (length is < LengthSize or > Largest)
+                throw new InvalidDataException($"a frame of {length} bytes");
+            if (length <= bytes.Count)
+            {
+                content = bytes[LengthSize..(int)length];
+                return received.OnRead((int)length);
+            }
         }
-        content = bytes[LengthSize..(int)length];
-        return received.OnRead((int)length);
+        received.Optimize();
+        return false;
     }
 
     /// <param name="content">A frame without its length.</param>

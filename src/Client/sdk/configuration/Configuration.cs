@@ -16,6 +16,9 @@ public static class Configuration
 
     public static string GetNativePluginVersion() => Settings.VERSION;
 
+    /// <summary>Of the game's side and, in brackets, the SDK's. For the log.</summary>
+    internal static string Versions => $"{GetBridgePluginVersion()}({GetNativePluginVersion()})";
+
     public static string GetSDKVersion() => Settings.GetSDKVersion();
 
     public static string GetGameCode() => Settings.GetGameCode();

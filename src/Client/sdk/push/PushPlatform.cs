@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
 
-/// <summary>Orders no notifications: 0 is no number of one.</summary>
+/// <summary>Orders no notifications; the number 0 stands for none.</summary>
 public sealed class PushPlatform : IPush
 {
     public void SendPushNotification(string message, List<string> playerIds, Push.SendPushNotificationDelegate? callback) =>

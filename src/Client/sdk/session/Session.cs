@@ -64,7 +64,7 @@ public sealed class Session
 
     Session()
     {
-        Log.Debug($"[Session] {Configuration.GetBridgePluginVersion()}({Configuration.GetNativePluginVersion()})");
+        Log.Debug($"[Session] {Configuration.Versions}");
         session.Implementation.CreateSession();
     }
 

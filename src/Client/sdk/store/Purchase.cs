@@ -16,6 +16,7 @@ public interface IPurchase
     string Receipt { get; }
     string PromoFlag { get; }
     string Adid { get; }
+    string SdkVersion { get; }
     string PlatformId { get; }
     string HVDeviceKey { get; }
     string ToJsonString();
@@ -43,6 +44,7 @@ public sealed record Purchase : IPurchase
     /// <summary>"Y" for a gift of the store.</summary>
     public string PromoFlag { get; init; } = "N";
     public string Adid { get; init; } = "";
+    public string SdkVersion => IAP.VERSION;
     public string PlatformId { get; init; } = "";
     public string HVDeviceKey { get; init; } = "";
 
@@ -89,7 +91,7 @@ public sealed record Purchase : IPurchase
                 ["receiptData"] = Receipt,
                 ["promoFlag"] = PromoFlag,
                 ["adid"] = Adid,
-                ["sdkVer"] = IAP.VERSION,
+                ["sdkVer"] = SdkVersion,
                 ["platformId"] = PlatformId,
                 ["hvDeviceKey"] = HVDeviceKey,
             }

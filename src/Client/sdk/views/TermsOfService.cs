@@ -30,7 +30,7 @@ public static class TermsOfService
     }
 
     /// <returns>-999 without an SDK.</returns>
-    public static int Execute(int action) => Pages.Execute(action, []);
+    public static int Execute(int action, JsonMap parameters) => Pages.Execute(action, parameters);
 
     /// <summary>Who hears the SDK's answers about the terms.</summary>
     public sealed class TermsOfServiceDelegate

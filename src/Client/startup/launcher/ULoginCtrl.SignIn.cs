@@ -131,13 +131,14 @@ public sealed partial class ULoginCtrl
             OnClickLogin();
     }
 
-    public void OnConnectGoogle() => Sdk.TryConnectChannel(HalvornChannelType.GooglePlus, OnSuccessTryConnectChannel);
+    public void OnConnectGoogle() =>
+        Sdk.TryConnectChannel(HalvornChannelType.GooglePlus, HVSDKController.OnSuccessTryConnectChannel);
 
-    public void OnConnectFacebook() => Sdk.TryConnectChannel(HalvornChannelType.Facebook, OnSuccessTryConnectChannel);
+    public void OnConnectFacebook() =>
+        Sdk.TryConnectChannel(HalvornChannelType.Facebook, HVSDKController.OnSuccessTryConnectChannel);
 
-    public void OnConnectGamecenter() => Sdk.TryConnectChannel(HalvornChannelType.AppleGameCenter, OnSuccessTryConnectChannel);
-
-    static void OnSuccessTryConnectChannel(bool isConnected) => AccountReports.Reached(SignInCheckPoint.ChannelAnswered);
+    public void OnConnectGamecenter() =>
+        Sdk.TryConnectChannel(HalvornChannelType.AppleGameCenter, HVSDKController.OnSuccessTryConnectChannel);
 
     public override void ShowAccountInfo()
     {
