@@ -13,11 +13,11 @@ public static class LevelRules
         tables.GetDefineTableValue(DEFINE_VALUE.ACCOUNT_LEVEL_MAX_COUNT);
 
     /// <summary>The experience at which a hero's highest level begins; what goes beyond it is lost.</summary>
-    public static int? MaxHeroExp(UGameTableManager tables, int grade)
-    {
-        var highest = MaxHeroLevel(tables, grade);
-        return tables.GetUnitExpTableList().Find(row => row.grade == grade && row.level == highest)?.exp_min;
-    }
+    public static int? MaxHeroExp(UGameTableManager tables, int grade) => HeroExpAt(tables, grade, MaxHeroLevel(tables, grade));
+
+    /// <summary>The experience at which a hero's level begins.</summary>
+    public static int? HeroExpAt(UGameTableManager tables, int grade, int level) =>
+        tables.GetUnitExpTableList().Find(row => row.grade == grade && row.level == level)?.exp_min;
 
     public static int? MaxAccountExp(UGameTableManager tables) => tables.GetAccountTable(MaxAccountLevel(tables))?.exp_min;
 

@@ -167,9 +167,8 @@ public sealed class Neighbours
     {
         hero._nGrade = (byte)Math.Max(hero._nGrade, Math.Min(6, 2 + step / 28));
         var level = Math.Clamp(step % 28 * hero._nGrade * 10 / 28, 1, LevelRules.MaxHeroLevel(call.Tables, hero._nGrade));
-        var row = call.Tables.GetUnitExpTableList().Find(row => row.grade == hero._nGrade && row.level == level)!;
         hero._nLevel = level;
-        hero._nExp = row.exp_min;
+        hero._nExp = LevelRules.HeroExpAt(call.Tables, hero._nGrade, level)!.Value;
         hero._nSkillLevel1 = hero._nSkillLevel2 = 1 + step / 34;
     }
 }

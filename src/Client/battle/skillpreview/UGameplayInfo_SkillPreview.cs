@@ -58,7 +58,7 @@ public class UGameplayInfo_SkillPreview : UGameplayInfo_Adventrue
         var grade = Math.Max(row.grade, wish.skillPreviewUnitGrade);
         var awakened = row.IsUltimateUp() ? wish.skillPreviewUnitUltimateGrade : 0;
         var level = Math.Min(wish.skillPreviewUnitLevel, grade * LevelsPerGrade);
-        var exp = Tables.GetUnitExpTableList().Find(step => step.grade == grade && step.level == level)?.exp_min ?? 0;
+        var exp = LevelRules.HeroExpAt(Tables, grade, level) ?? 0;
         var netUnitDataLeader = new UNetworkUnitData(
             1,
             row.id,

@@ -63,7 +63,7 @@ public sealed class GameMaster_UnitStatus
 
     public UNetworkUnitData ToUnit(long unitNo)
     {
-        unitExp = Tables.GetUnitExpTableList().Find(row => row.grade == unitGrade && row.level == unitLevel)?.exp_min ?? unitExp;
+        unitExp = LevelRules.HeroExpAt(Tables, unitGrade, unitLevel) ?? unitExp;
         skillLevels = [.. Enumerable.Range(0, Skills).Select(skill => Math.Max(1, skillLevels.ElementAtOrDefault(skill)))];
         var unit = new UNetworkUnitData(
             unitNo,

@@ -64,7 +64,7 @@ public sealed class ClassUpCtrl : UIBaseCtrl
 
     void SetCompareUnitInform()
     {
-        var preview = unitClassUpTable == null ? unitData : GrowthPreview.Of(unitData, unitData.unitGrade + 1, exp: 0);
+        var preview = unitClassUpTable == null ? unitData : unitData.Preview(grade: unitData.unitGrade + 1, exp: 0);
         compareUnitInform.SetCharacterStat(preview, unitData);
         ResultCtrl.ShowStarRow(nextGradeRows, preview);
     }

@@ -82,7 +82,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     void SetCompareUnitInform()
     {
         var exp = Exp;
-        preview = GrowthPreview.Of(unitData, unitData.unitGrade, unitData.unitExp + exp);
+        preview = unitData.Preview(exp: unitData.unitExp + exp);
         compareUnitInform.SetCharacterStat(preview, unitData);
         gainLabel.Text = exp == 0 ? "" : $"+ {exp:N0}";
     }

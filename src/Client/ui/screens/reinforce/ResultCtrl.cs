@@ -197,9 +197,8 @@ public sealed class ResultCtrl : GrowthResultCtrl
     /// <summary>With gear, by the rule of every other card.</summary>
     int[] ValuesAt(int level)
     {
-        var grade = preUnitData.unitGrade;
-        var exp = Tables.GetUnitExpTableList().Find(row => row.grade == grade && row.level == level)?.exp_min ?? 0;
-        var values = HeroValues.Of(GrowthPreview.Of(preUnitData, grade, exp));
+        var exp = LevelRules.HeroExpAt(Tables, preUnitData.unitGrade, level) ?? 0;
+        var values = HeroValues.Of(preUnitData.Preview(exp: exp));
         return [(int)values.Health.Total, (int)values.Attack.Total, (int)values.Defence.Total];
     }
 

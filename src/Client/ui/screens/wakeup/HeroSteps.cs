@@ -15,9 +15,5 @@ static class HeroSteps
         public bool ChangedLook => hero.LastStep is { unit_id: not 0 };
 
         public UTable_UnitUltimateUp? Step(int grade) => WakeUpRules.Step(Tables, hero.unitTableID, grade);
-
-        /// <summary>A record for display: the hero with all that it wears, in another form and at another step.</summary>
-        public UNetworkUnitData AtStep(int unitTableID, int grade) =>
-            GrowthPreview.Of(hero, hero.unitGrade, hero.unitExp, unitTableID, grade);
     }
 }

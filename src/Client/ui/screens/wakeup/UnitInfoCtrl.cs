@@ -114,7 +114,7 @@ public sealed class UnitInfoCtrl : UIBaseCtrl
         if (UnitData.Step(grade) is not { } step)
             return;
         compareUnitInform.SetCharacterStat(
-            UnitData.AtStep(step.unit_id != 0 ? step.unit_id : UnitData.unitTableID, grade),
+            UnitData.Preview(ultimate: grade, tableID: step.unit_id != 0 ? step.unit_id : null),
             UnitData
         );
         nextStepTitleLabel.Text = WakeUpStepInfoSlot.Title(grade - 1);

@@ -110,7 +110,7 @@ public sealed class WakeUpResultCtrl : UIPopupCtrl
         if (unitData.LastStep is not { } step)
             return;
         var before = IsLookChange() ? WakeUpRules.Form(Tables, unitData.unitTableID, awakened: false) : unitData.unitTableID;
-        compareUnitData = unitData.AtStep(before, unitData.ultimateGrade - 1);
+        compareUnitData = unitData.Preview(ultimate: unitData.ultimateGrade - 1, tableID: before);
         levelLabel.Text = $"{unitData.unitLevel}";
         foreach (var (label, value) in valueLabels.Zip(ValuesOf(compareUnitData)))
             label.Text = $"{value}";

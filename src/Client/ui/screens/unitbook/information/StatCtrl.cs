@@ -46,32 +46,28 @@ public sealed class StatCtrl : CategoryPanelCtrl
 
     void Select(int grade, int level)
     {
-        if (MainCtrl.Hero is not { } hero || Tables.GetRemoteStatTable(hero.id) is not { } stat)
+        if (MainCtrl.Hero is not { } hero)
             return;
         oldUnitTableID = hero.id;
         SelectGrade = Math.Clamp(grade, hero.grade, GradeMax);
         SelectLevel = Math.Clamp(level, LevelStep, SelectGrade * LevelStep);
         gradeStepper.ShowBounds(SelectGrade, hero.grade, GradeMax);
         levelStepper.ShowBounds(SelectLevel, LevelStep, SelectGrade * LevelStep);
-        SetTotalStat(stat, hero.IsUltimateUp());
+        SetTotalStat(hero);
     }
 
-    void SetTotalStat(UTable_RemoteStat stat, bool isUltimate)
+    void SetTotalStat(UTable_Unit row)
     {
-        var byGrade = Tables.GetGradeStat(stat.GetGradeStatTableID(SelectGrade));
-        var byAwakening = isUltimate ? Tables.GetUnitUltimateUpTable(stat.GetUnitUltimateUpTableID(SelectGrade)) : null;
-        var rate = Tables.GetIncreaseUnitStatTable(SelectLevel)?.GetGrowValue((UNIT_GROW_CURVE)stat.growth_curve) ?? 0;
-
+        var isUltimate = row.IsUltimateUp();
+        var exp = LevelRules.HeroExpAt(Tables, SelectGrade, SelectLevel) ?? 0;
+        var hero = new UNetworkUnitData(0, row.id, SelectGrade, isUltimate ? SelectGrade : 0, exp);
         UnitSlotSpec.ShowStars(gradeSprite, SelectGrade, isUltimate);
         levelLabel.Text = $"{SelectLevel}";
         levelMaxLabel.Text = $"/{SelectGrade * LevelStep}";
-        hpLabel.Text = Total(UNIT_STAT_TYPE.Hp, stat.basic_hp, stat.growth_hp);
-        attackLabel.Text = Total(UNIT_STAT_TYPE.Attack, stat.basic_attack, stat.growth_attack);
-        defLabel.Text = Total(UNIT_STAT_TYPE.Armor, stat.basic_armor, stat.growth_armor);
-        criRateLabel.Text = $"{stat.basic_critical + (byGrade?.GetStat(UNIT_STAT_TYPE.Critical) ?? 0):N1}%";
-
-        string Total(UNIT_STAT_TYPE type, int basic, int growth) =>
-            $"{basic + (byGrade?.GetStat(type) ?? 0) + (byAwakening?.GetStat(type) ?? 0) + (int)(rate * growth * 0.01f)}";
+        hpLabel.Text = $"{hero.health}";
+        attackLabel.Text = $"{hero.strengthPower}";
+        defLabel.Text = $"{hero.defencePower}";
+        criRateLabel.Text = $"{hero.criticalChance:N1}%";
     }
 
     public override void OnDisabled()
