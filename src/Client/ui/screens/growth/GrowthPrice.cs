@@ -36,8 +36,7 @@ public sealed class GrowthPrice : UIBaseCtrl
     public void Show(int fullPrice, bool isReady = true)
     {
         var oldCost = cost;
-        goldDownCount = Player.GetWorldEventValueAmount(worldEvent) + Player.GetGuildBonusValueAmount(guildBonus);
-        cost = PriceRules.Discounted(fullPrice, goldDownCount);
+        cost = Discounted(fullPrice);
         Write(fullPriceLabel, cost < fullPrice ? $"{fullPrice:N0}" : "");
         strike.Object.SetActive(cost < fullPrice);
         strike.Width = (int)fullPriceLabel.TextSize.X;
@@ -51,6 +50,13 @@ public sealed class GrowthPrice : UIBaseCtrl
             StartNumbering(cost, oldCost, costLabel);
         ShowReady(button, isReady && IsAffordable);
         SetBoostIcon();
+    }
+
+    /// <summary>What is left of a price today.</summary>
+    public int Discounted(int fullPrice)
+    {
+        goldDownCount = Player.GetWorldEventValueAmount(worldEvent) + Player.GetGuildBonusValueAmount(guildBonus);
+        return PriceRules.Discounted(fullPrice, goldDownCount);
     }
 
     /// <summary>Makes a button with a price green or grey.</summary>

@@ -21,8 +21,10 @@ public sealed record HeroSkill(UNetworkUnitData Hero, SKILL_TYPE Type)
     public string Title => At(Level) is { } row ? $"Lv.{Level} {Tables.GetGameStringTableText(row.ui_string)}" : "";
 
     /// <summary>What the next level takes. Without a row it is free.</summary>
-    public UTable_UnitSKillLvUp? NextStep =>
-        Tables.GetUnitTable(Hero.unitTableID) is { } kind ? GrowthRules.SkillStep(Tables, kind, Level) : null;
+    public UTable_UnitSKillLvUp? NextStep => StepFrom(Hero.unitTableID, Level);
+
+    public static UTable_UnitSKillLvUp? StepFrom(int unitTableID, int level) =>
+        Tables.GetUnitTable(unitTableID) is { } kind ? GrowthRules.SkillStep(Tables, kind, level) : null;
 
     public UTable_RemoteSkillLevel? At(int level) => Tables.GetRemoteSkillLevelTable(Row?.GetRemoteSkillLevelTableID(level) ?? 0);
 }

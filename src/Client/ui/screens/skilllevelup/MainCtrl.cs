@@ -43,6 +43,10 @@ public sealed class MainCtrl : UIScreenCtrl
         skillCtrl.Init();
     }
 
+    /// <summary>What training a skill of this level costs today.</summary>
+    public int CalculateCost(int unitTableID, int skillLevel) =>
+        price.Discounted(HeroSkill.StepFrom(unitTableID, skillLevel)?.value ?? 0);
+
     /// <summary>Writes the price on the button, which stays grey.</summary>
     public void SetLevelUpBtn()
     {
@@ -70,6 +74,6 @@ public sealed class MainCtrl : UIScreenCtrl
         else if (!price.IsAffordable)
             CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
         else
-            levelUpConfirmCtrl.OpenWindow(Skill, price.cost, unitCtrl.GetMaterialUnitNo());
+            levelUpConfirmCtrl.OpenWindow(Skill, CalculateCost(UnitData.unitTableID, Skill.Level), unitCtrl.GetMaterialUnitNo());
     }
 }

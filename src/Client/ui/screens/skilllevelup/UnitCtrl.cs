@@ -57,8 +57,12 @@ public sealed class UnitCtrl : UIBaseCtrl
     public void MakeMaterialList() =>
         materials.Begin(
             unitNo => unitSlotList.Find(hero => hero.scrollUnitNO == unitNo),
-            mainCtrl.Skill.NextStep?.require_count ?? 0
+            CalculateRequireCount(mainCtrl.UnitData.unitTableID, mainCtrl.Skill.Level)
         );
+
+    /// <summary>How many heroes training a skill of this level takes.</summary>
+    public static int CalculateRequireCount(int unitTableID, int skillLevel) =>
+        HeroSkill.StepFrom(unitTableID, skillLevel)?.require_count ?? 0;
 
     /// <summary>In the order of the slots.</summary>
     public List<long> GetMaterialUnitNo() => materials.Chosen;
