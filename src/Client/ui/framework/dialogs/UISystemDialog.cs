@@ -277,7 +277,9 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     /// <summary>The dialog is gone before the action runs: that may show the next one.</summary>
     void Answer(bool confirms, Action? then)
     {
-        currentDialog.Alive()?.Object.SetActive(false);
+        if (!currentDialog.Lives())
+            return;
+        currentDialog.Object.SetActive(false);
         currentDialog = null;
         onConfirm = onCancel = onCross = onBack = null;
         SetBlocked(false);

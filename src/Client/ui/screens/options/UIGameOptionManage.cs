@@ -67,7 +67,9 @@ public sealed class UIGameOptionManage : UIBasePopupCtrl
         pages[(int)type].ActiveWindow();
     }
 
-    public override void CloseWindow()
+    public override void CloseWindow() => OnConfirmBtn();
+
+    public void OnConfirmBtn()
     {
         Player.gameOptionCategory = GAME_OPTION_CATEGORY.None;
         var skin = UClientGameDataUtil.clientData.lobbySkinID;
