@@ -131,6 +131,15 @@ public sealed class PurchaseTests : WorldTest
     }
 
     [Fact]
+    public void The_fraud_detection_gets_each_detail_in_its_order()
+    {
+        IAP.antiFraud(new("kestrin") { ItemId = "ruby", Params = { ["b"] = "2", ["a"] = "1" } }, _ => { });
+        Assert.Contains("\"modeFlag\":\"FR\",\"payload\":[{\"b\":\"2\"},{\"a\":\"1\"}]}", sdk.Calls[^1]);
+        IAP.antiFraud(new("kestrin"), _ => { });
+        Assert.DoesNotContain("payload", sdk.Calls[^1]);
+    }
+
+    [Fact]
     public void The_web_store_checks_an_order_and_describes_it_once_it_is_paid()
     {
         var store = FacebookQuillet.Instance;

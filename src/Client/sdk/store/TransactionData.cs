@@ -13,8 +13,8 @@ public sealed record TransactionData(string StoreType, string GameCode, string P
     public string ItemId { get; init; } = "";
     public string WorldId { get; init; } = "";
 
-    /// <summary>More about it, in this order.</summary>
-    public List<(string Key, string Value)> Params { get; init; } = [];
+    /// <summary>More about it, in this order. A key can be added once.</summary>
+    public OrderedDictionary<string, string> Params { get; init; } = [];
 
     public string ToJsonString()
     {
@@ -29,7 +29,7 @@ public sealed record TransactionData(string StoreType, string GameCode, string P
             [ItemKeys.MODE_FLAG] = ModeFlag,
         };
         if (Params.Count > 0)
-            json[ItemKeys.PAYLOAD] = Params.ConvertAll(param => new JsonMap { [param.Key] = param.Value });
+            json[ItemKeys.PAYLOAD] = Params.Select(param => new JsonMap { [param.Key] = param.Value });
         return Json.Write(json);
     }
 }
