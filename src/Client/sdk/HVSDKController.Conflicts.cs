@@ -36,7 +36,7 @@ public sealed partial class HVSDKController
         otherChannelConnectOption = other;
         UGameProtocol.instance.REQ_ChannelSyncUserDataReq(
             IsNewUser ? ShowAccountInfo : OtherPIDLoadPopup,
-            ChannelSyncUserDataFailProcess,
+            IsNewUser ? ChannelSyncUserDataFailProcess : ChannelSyncUserDataFailProcessFromOption,
             other.PlayerID,
             new _HV_CHANNEL_INFO { ChannelType = (HalvornChannelType)other.ChannelCode, ChannelId = other.ChannelID }
         );
@@ -89,16 +89,25 @@ public sealed partial class HVSDKController
         ForgetChannels();
     }
 
-    /// <summary>There is no other account, or none that the game server knows.</summary>
-    void ChannelSyncUserDataFailProcess(int code)
+    /// <summary>A new player has nothing to lose and moves to the other account at once.</summary>
+    void ChannelSyncUserDataFailProcess(int code) =>
+        ExplainMissingAccount(code, () => Relocate(OnRelocationPIDtoSelectChannelConntectCallback));
+
+    /// <summary>Whoever has played already is asked first.</summary>
+    void ChannelSyncUserDataFailProcessFromOption(int code) =>
+        ExplainMissingAccount(
+            code,
+            () => Ask(EStrID.ExistAuthNewGame, ExistAuthNewGameApply, SetSelectChannelConnectOptionCancel)
+        );
+
+    /// <param name="code">Why the game server doesn't tell about the other account.</param>
+    /// <param name="begin">What to do when the game has never seen that account, so that it could begin here.</param>
+    void ExplainMissingAccount(int code, Action begin)
     {
         switch ((ResultCode)(ushort)code)
         {
-            case ResultCode.Fail or ResultCode.eAUTH_NOT_EXIST_AUTH_INFO when IsNewUser:
-                Relocate(SignInAgain);
-                break;
             case ResultCode.Fail or ResultCode.eAUTH_NOT_EXIST_AUTH_INFO:
-                Ask(EStrID.ExistAuthNewGame, ExistAuthNewGameApply, SetSelectChannelConnectOptionCancel);
+                begin();
                 break;
             case ResultCode.eAUTH_INVALID_HALVORN:
                 Say(EStrID.Error_NotFoundAccount, Device.Quit);
@@ -122,15 +131,17 @@ public sealed partial class HVSDKController
             }
         );
 
-    void SignInAgain()
+    /// <summary>The new player signs in again, now as the other account.</summary>
+    void OnRelocationPIDtoSelectChannelConntectCallback()
     {
         AccountReports.Reached(SignInCheckPoint.SignInAsked);
         HVSession.SignIn(OnSessionSignInResult);
     }
 
-    void ExistAuthNewGameApply() => Relocate(BeginAsOther);
+    void ExistAuthNewGameApply() => Relocate(OnRelocationPIDtoSelectChannelConntectCallBackFromOption);
 
-    void BeginAsOther()
+    /// <summary>The player leaves the own account and begins anew as the other one.</summary>
+    void OnRelocationPIDtoSelectChannelConntectCallBackFromOption()
     {
         UGameProtocol.instance.Req_SynchronizeChannelInfo(TriedChannel());
         ChangeAccount();
@@ -146,8 +157,10 @@ public sealed partial class HVSDKController
             return;
         }
         otherChannelConnectOption = fresh;
-        Ask(EStrID.NewGameConfirm, OnApplyNewGame, GiveUp);
+        NewChannelConntectPopup();
     }
+
+    void NewChannelConntectPopup() => Ask(EStrID.NewGameConfirm, OnApplyNewGame, GiveUp);
 
     void OnApplyNewGame()
     {

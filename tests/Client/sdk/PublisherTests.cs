@@ -132,6 +132,23 @@ public sealed class PublisherTests : MenuFixture
         Assert.Equal((isAsked, !isAsked), (Dialogs.twoBtn_Dialog.Object.ActiveSelf, Dialogs.oneBtn_Dialog.Object.ActiveSelf));
     }
 
+    [Fact]
+    public void A_new_player_signs_in_as_the_account_that_the_game_does_not_know()
+    {
+        sdk.End(
+            "hvg_session_connectToChannel",
+            Result.CONNECT_CHANNEL_OPTION_USED_CHANNELID,
+            ("channelConnectOptionList", new List<object?> { Option(2) })
+        );
+        sdk.End("hvg_session_selectChannelConnectOption", Result.SUCCESS);
+        Account.IsNewUser = true;
+        Link(HalvornChannelType.Facebook);
+        UGameProtocol.instance.Receive(new ChannelSyncUserDataRes(), ResultCode.eAUTH_NOT_EXIST_AUTH_INFO);
+        Step(3 * Frame);
+        Assert.StartsWith("hvg_session_signIn ", sdk.Calls[^1]);
+        Assert.False(Dialogs.twoBtn_Dialog.Object.ActiveSelf);
+    }
+
     /// <summary>The options wait for the answer before they take another click.</summary>
     [Theory]
     [InlineData(Result.NOT_AUTHENTICATED, 0, null)]
