@@ -322,6 +322,18 @@ public class BuffTests : CombatFixture
     }
 
     [Fact]
+    public void AStunThatEndsDuringAFilmLeavesItsVictimWaiting()
+    {
+        Begin();
+        Give(Foe, Stun);
+        Run(1);
+        Battle.OnCinematicMode(true);
+        Run(10);
+        Assert.Equal("", Buffs(Foe));
+        Assert.True(Foe.MyVuzuAI!.IsAIState(EVuzuAIState.VuzuAI_Cinematic));
+    }
+
+    [Fact]
     public void ACopiedShieldHasThePointsThatAreLeft()
     {
         Begin();
