@@ -375,6 +375,21 @@ public sealed class GoalTests : MapTest
     }
 
     [Fact]
+    public void TheAssistantCanTakeItsLeaveSlowly()
+    {
+        Open("Achievements");
+        Play($"wait directLinkBtn\nsleep 0.6\n{AskTock}sleep 0.3");
+        var assistant = World.Find<Client.Assistant.MainCtrl>()!;
+        assistant.CloseSlowly();
+        assistant.CloseSlowly();
+        Play("sleep 0.25");
+        Assert.False(assistant.cover.Lives());
+        Assert.True(Player.playerSceneData.isRiruVivRunning);
+        Play("sleep 0.3\nexpect not shortCutBtn");
+        Assert.False(Player.playerSceneData.isRiruVivRunning);
+    }
+
+    [Fact]
     public void ATalkativeBalloonSaysWhatToDoOnceAndATipOncePerScreen()
     {
         const int Cabins = 108,

@@ -41,6 +41,7 @@ public abstract class AssistantWindow : UIBasePopupCtrl
         // There is no player any more while the game quits.
         Player?.isTeamUnitRegReady = false;
         Player?.playerSceneData.isRiruVivRunning = false;
+        CommonSceneManager.Instance?.GetSceneMainCtrl(SceneName.Lobby)?.Get<Lobby.HUDCtrl>()?.isActiveLobbyContent = false;
         World.Find<Dominion.Field.CameraCtrl>()?.isActivePopup = false;
         base.OnDestroyed();
     }

@@ -20,12 +20,16 @@ public enum RECOMMEND_GROUP
 public sealed class MainCtrl : AssistantWindow
 {
     const string openAnimationName = "UI_Animation_Jarvis(In)",
-        closeAnimationName = "UI_Animation_Jarvis(Out)";
+        closeAnimationName = "UI_Animation_Jarvis(Out)",
+        destroyAnimationName = "UI_Animation_Jarvis(Destroy)";
 
     /// <summary>By <see cref="RECOMMEND_GROUP"/>, from Help on.</summary>
     public SceneObject[] recommendSlotRoot;
     public SceneObject preRecommendSlot;
     public ClipPlayer animationRoot;
+
+    /// <summary>Blurs the screen below.</summary>
+    public SceneObject cover;
 
     /// <summary>In the order in which they choose.</summary>
     public GroupBaseCtrl[] groups;
@@ -35,7 +39,8 @@ public sealed class MainCtrl : AssistantWindow
     /// <summary>Whether each group's root is shown.</summary>
     readonly bool[] recommendEmpty = [true, true, true, true];
     JarvisListRes? historyJarvis;
-    bool isReset;
+    bool isReset,
+        isClosed;
 
     public List<RecommendSlotBase> RecommendList { get; } = [];
 
@@ -123,9 +128,7 @@ public sealed class MainCtrl : AssistantWindow
 
     IEnumerator Redraw()
     {
-        animationRoot.Play(closeAnimationName);
-        while (animationRoot.IsPlaying(closeAnimationName))
-            yield return null;
+        yield return PlayToEnd(closeAnimationName);
         if (RecommendAmount < 1 || historyJarvis is not { listJarvis.Count: > 0 })
         {
             yield return StateSequence();
@@ -133,6 +136,32 @@ public sealed class MainCtrl : AssistantWindow
         }
         DistributionRecommendGroup(historyJarvis);
         ShowGroups();
+    }
+
+    IEnumerator PlayToEnd(string clip)
+    {
+        animationRoot.Play(clip);
+        while (animationRoot.IsPlaying(clip))
+            yield return null;
+    }
+
+    /// <summary>Closes the window as its button does, but the cards and then the assistant take their leave first.</summary>
+    public void CloseSlowly()
+    {
+        if (IsHeldByTutorial || isClosed)
+            return;
+        isClosed = true;
+        // What still loads or redraws would show the cards again.
+        StopAllTasks();
+        StartTask(TakeLeave());
+    }
+
+    IEnumerator TakeLeave()
+    {
+        yield return PlayToEnd(closeAnimationName);
+        World.Destroy(cover);
+        yield return PlayToEnd(destroyAnimationName);
+        OnCloseNow();
     }
 
     public void OnBtnShortCut()
