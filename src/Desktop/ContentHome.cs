@@ -42,7 +42,8 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
 
     static readonly string? checkout = FindCheckout();
 
-    readonly bool downloads;
+    readonly bool downloads,
+        draws;
     readonly Task building;
     readonly long start = Environment.TickCount64;
     LiveScenes? live;
@@ -55,6 +56,7 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     public ContentHome(bool downloads, bool draws)
     {
         this.downloads = downloads;
+        this.draws = draws;
         building = Task.Run(() =>
         {
             if (checkout != null)
@@ -113,7 +115,8 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
         step = "Preparing the downloads";
         try
         {
-            if (downloads)
+            // A person who begins with a later scene comes to the downloads, too: with another language, or after a lost session.
+            if (downloads || draws)
                 ContentPipeline.Pack(authored, Output, Downloads);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
