@@ -98,7 +98,11 @@ public sealed class StoryTests : MapTest
             Assert.Null(Cutscenes.cutscene);
             Until(() => Cutscenes.cutscene != null);
             Assert.False(UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
-            Play("wait nextMark\nexpect That tickled\nclick skipBtn\nsleep 1\nexpect not That tickled");
+            // What could be told now waits: unseen below the story it would keep the taps.
+            Player.isNoticeAchieveHeroBook = true;
+            Play($"wait nextMark\nexpect That tickled\nsleep 1.5\n{Tap}sleep 1\nexpect not That tickled");
+            Assert.True(UCutSceneManager.isActive);
+            Play("click skipBtn\nwait YesButton\nexpect The hero book\nsleep 0.5\nclick OK\nsleep 0.5");
         }
         else
             Play("wait tabVoyage\nsleep 1\nexpect Waking Wood");

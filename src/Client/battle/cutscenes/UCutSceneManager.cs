@@ -24,6 +24,9 @@ public sealed class UCutSceneManager : Singleton<UCutSceneManager>
     /// <summary>Asking doesn't make a manager: battles ask in every frame.</summary>
     public static bool isActive => playing.Lives() && playing.held.Lives();
 
+    /// <summary>A cut-scene plays or is on its way. What opened now would lie unseen below it and take its taps.</summary>
+    public static bool IsBusy => playing.Lives();
+
     public GameCutscene? cutscene => held.Alive();
     public float currentTime { get; set; }
     public string loadSceneName { get; private set; } = "";
@@ -92,6 +95,7 @@ public sealed class UCutSceneManager : Singleton<UCutSceneManager>
             yield return UResourceDelegator.UnusedAssets();
             UResourceDelegator.GC_Collect();
         }
+        playing = this;
         if (UResourceDelegator.HasScene(loadSceneName))
         {
             UISystemDialog.ShowPushDelayUI();
@@ -107,7 +111,6 @@ public sealed class UCutSceneManager : Singleton<UCutSceneManager>
             yield break;
         }
         activeSceneName = loadSceneName;
-        playing = this;
         InGameControll(true);
         loaded.PreInitialize();
         yield return loaded.LoadAssetBundle();

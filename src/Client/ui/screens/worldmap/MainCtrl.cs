@@ -103,10 +103,14 @@ public sealed class MainCtrl : UIScreenCtrl
             hud.OnBtnGoAndStop();
     }
 
-    /// <summary>What the stage has opened is told first: it would cover the story.</summary>
+    /// <summary>What the stage has opened or earned is told first: it would cover the story, or hold it still from below.</summary>
     IEnumerator PlayStoryAfterNews()
     {
-        while (GetActivePopup() != null || UISystemDialog.instance?.contentsLockImgPopup.root.ActiveSelf == true)
+        while (
+            GetActivePopup() != null
+            || UISystemDialog.instance?.contentsLockImgPopup.root.ActiveSelf == true
+            || UGameProtocol.instance.IsUsingDelegate
+        )
             yield return null;
         PlayStoryOnWorldMap();
     }

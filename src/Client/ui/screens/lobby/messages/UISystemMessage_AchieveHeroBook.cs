@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -38,9 +39,11 @@ public sealed class UISystemMessage_AchieveHeroBook : UISystemMessage
         }
     }
 
-    /// <summary>No other popup, message or tutorial is open.</summary>
+    /// <summary>No other popup, message, tutorial or story is open.</summary>
     internal static bool IsQuiet =>
         !Player.isTutorialRunning
+        && !Player.isChronicleStroyPlay
+        && !UCutSceneManager.IsBusy
         && Player.currentNetworkType == EUnitNetworkType.Player
         && !Player.achieveManager.isDisableNotice
         && Player.netPlayerData is { isAccountLevelUp: false, isUnitMaxLevel: false };
