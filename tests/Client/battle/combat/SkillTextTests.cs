@@ -1,0 +1,230 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Kestrin.Client.Battle;
+using static Kestrin.Data.UGameDefine;
+
+namespace Kestrin.Client.Tests;
+
+/// <summary>
+/// What a player reads about a skill is what it does in a battle. Sentences that need a certain state of the target or of the hero
+/// have their cases in <see cref="SkillComboTests"/>.
+/// </summary>
+public partial class SkillTextTests : CombatFixture
+{
+    const int TagSlot = 5;
+
+    /// <summary>No skill gives these, so that those which are gone after a skill have been taken off by it.</summary>
+    static readonly string[] weaknesses = ["CritDown", "CritDmgDown", "AccuDown", "ResDown"],
+        strengths = ["CritUp", "CritDmgUp", "AccuUp", "ResUp"];
+
+    /// <summary>Buffs, and the words that promise them: {n} stands for their strength, {s} for their seconds.</summary>
+    static readonly (string Kind, string Words)[] buffs =
+    [
+        ("Binding", "binds them for {s} s"),
+        ("Blind", "blinds them for {s} s, so that {n} % of attacks miss"),
+        ("Silence", "[Ss]ilences (them|it|enemies in an area) for {s} s"),
+        ("Knockback", "knocks them back for {s} s"),
+        ("Down", "knocks (them|it) down for {s} s"),
+        ("Aerial", "launches them for {s} s"),
+        ("Pull", "pulls (them|it) in for {s} s"),
+        ("Stun", "stuns them for {s} s"),
+        ("TimeStop", "stops time for them for {s} s"),
+        ("SpeedDown", "slows them by {n} % for {s} s"),
+        ("AtkDown", "owers (their attack|the attack of enemies in a cone) by {n} % for {s} s"),
+        ("DefDown", "owers (their defence|the defence of enemies in a cone) by {n} % for {s} s"),
+        ("TakenDmgUp", "Makes enemies in an area take {n} % more damage for {s} s"),
+        ("TakenDmgDown", "owers the damage our side takes by {n} % for {s} s"),
+        ("SpeedUp", "akes our side {n} % faster for {s} s"),
+        ("AtkUp", "aises our attack by {n} % for {s} s"),
+        ("CoolAcc", "hortens our cooldowns by {n} % for {s} s"),
+        ("Shield_HP", "ives our side a shield of {n} % of the hero's full health for {s} s"),
+        ("Shield_Invincible", "makes our side invincible for {s} s"),
+        ("Shield_DmgReflection", "Reflects {n} % of the damage for {s} s"),
+        ("Shock", "shocks it for {s} s, {n} % damage whenever it attacks"),
+    ];
+
+    [GeneratedRegex(
+        @"Deals [\d.]+ % more .*?\.( |$)|A critical hit brings .*|The hero then attacks .*|They attack .*"
+            + "|Each burn, poison and bleed .*|Saves up to .*"
+    )]
+    private static partial Regex ToldElsewhere { get; }
+
+    /// <summary>One hero for each set of skills: a hero's other looks share them.</summary>
+    public static TheoryData<int, int> Heroes =>
+        [
+            .. HeroSkillTests
+                .Heroes.Select(row => row.Data)
+                .DistinctBy(id => EditedTables.Shared.Manager.GetRemoteStatTable(id)!.main_skill_id)
+                .SelectMany(id => new[] { (id, 1), (id, Const_MaxSkillLevel) }),
+        ];
+
+    [Theory, MemberData(nameof(Heroes))]
+    public void ASkillDoesWhatItsTextSays(int unit, int level)
+    {
+        SetRow("remote_ai", unit, "attack_anim_1=None; attack_anim_2=None; attack_anim_3=None");
+        SetRow("remote_stat", unit, "leader_skill_id=0");
+        // Hearts that monsters and chain skills leave behind.
+        SetRow("monster_drop", 1, "count=0");
+        SetRow("monster_drop", 2, "count=0");
+        foreach (var slot in new[] { 0, TagSlot })
+        {
+            var record = Enlist(slot, unit, skillLevel: level);
+            record.health = 1000;
+            record.strengthPower = 100;
+            record.criticalChance = 0;
+        }
+        Enter();
+        List<string> lies = [];
+        foreach (var type in new[] { ESkillEnumType.Main, ESkillEnumType.Sub, ESkillEnumType.ChainSkill })
+        {
+            var hero = Hero(type == ESkillEnumType.ChainSkill ? TagSlot : 0);
+            var text = hero.MySkillSystemForRemote!.GetRemoteSkill(type)!.levelTable!.GetSkillDec();
+            lies.AddRange(Lies(text, Play(hero, type)).Select(lie => $"{type}: {text} But: {lie}"));
+        }
+        Assert.True(lies.Count == 0, string.Join('\n', lies));
+    }
+
+    /// <summary>What a skill has done, in percent of the hero's 100 attack and 1000 health.</summary>
+    sealed class Course
+    {
+        public float Dealt,
+            Healed,
+            SecondsCooled;
+        public int WeaknessesLost,
+            StrengthsLost;
+        public readonly Dictionary<string, (float Seconds, float Strength)> Buffs = [];
+    }
+
+    /// <summary>Casts the skill on a monster that does nothing, and waits until all that it leaves on anybody is over.</summary>
+    Course Play(ARemotePawn hero, ESkillEnumType type)
+    {
+        var target = Spawn(Dummy, ahead: 3);
+        target.MyVuzuAI!.StopAI();
+        RunUntil(() => Leader.GetEnemy() == target && Leader.MyVuzuAI!.IsAIState(EVuzuAIState.VuzuAI_AttackWait), 10);
+        Leader.IsGod = false;
+        Give(Leader, [.. weaknesses.Select(kind => $"DeBuff {kind} 0 time_value=60000")]);
+        Give(target, [.. strengths.Select(kind => $"Buff {kind} 0 time_value=60000")]);
+        hero.MyActorStat!.CriticalDamageRate = 1;
+        Leader.Union_HealthPoint = 100;
+        Leader.SetChainGauge(Leader.ChainGaugeMax, false);
+        var skills = hero.MySkillSystemForRemote!;
+        skills.SubtractCooltime(type, 60);
+        RunUntil(() => hero.ReserveSkill(type, false), 5);
+        RunUntil(() => hero.IsActiveSkill, 10);
+        Leader.MySkillSystemForRemote!.AddCooltime(type == ESkillEnumType.Main ? ESkillEnumType.Sub : ESkillEnumType.Main, 20);
+
+        var course = new Course();
+        var cooledBefore = Totals.total_cool_subt;
+        RunUntil(
+            () =>
+            {
+                Leader.IsGod = true;
+                var held = new[] { target, (APawn)Leader }
+                    .SelectMany(pawn => pawn.MyActiveSkillBuff!.TickBuffDatas)
+                    .Where(buff =>
+                        buff.IsValid && !weaknesses.Contains(buff.stringEffectType) && !strengths.Contains(buff.stringEffectType)
+                    )
+                    .DistinctBy(buff => buff.stringEffectType)
+                    .ToArray();
+                foreach (var buff in held)
+                {
+                    var seconds = course.Buffs.GetValueOrDefault(buff.stringEffectType).Seconds + Battle.ActorDeltaTime;
+                    course.Buffs[buff.stringEffectType] = (seconds, StrengthOf(buff));
+                }
+                return held.Length == 0 && !hero.IsActiveSkill && !Battle.isTagChainSkill;
+            },
+            30
+        );
+        course.Dealt = FullHealth - Health(target);
+        course.Healed = (Health(Leader) - 100) / 10f;
+        course.SecondsCooled = Totals.total_cool_subt - cooledBefore;
+        course.WeaknessesLost = weaknesses.Except(Buffs(Leader).Split(' ')).Count();
+        course.StrengthsLost = strengths.Except(Buffs(target).Split(' ')).Count();
+
+        Battle.OnAllKillMonster(true, true);
+        Run(2);
+        return course;
+    }
+
+    static float StrengthOf(UActiveBuffBase buff) =>
+        buff switch
+        {
+            UActiveBuffOnce_ShieldHP shield => shield.ShieldHPMax / 10f,
+            { stringEffectType: "SpeedUp" or "Shock" } => buff.IValue2,
+            _ => buff.IValue1,
+        };
+
+    /// <summary>Takes one promise after the other out of the text, and answers those that weren't kept.</summary>
+    static IEnumerable<string> Lies(string text, Course course)
+    {
+        var rest = ToldElsewhere.Replace(text, "");
+        foreach (var (kind, words) in buffs)
+        {
+            if (Take(ref rest, words) is not { } promise)
+                continue;
+            var (seconds, strength) = course.Buffs.GetValueOrDefault(kind);
+            // Who was knocked over also has to get up.
+            var gettingUp = kind is "Aerial" or "Down" ? 0.8 : 0;
+            if (seconds < promise.Seconds - 0.1 || seconds > promise.Seconds + gettingUp + 0.1)
+                yield return $"{kind} for {seconds} s";
+            if (promise.Strength > 0 && Math.Abs(strength - promise.Strength) > 0.1)
+                yield return $"{kind} {strength}";
+        }
+
+        var dealt = 0f;
+        while (
+            Take(
+                ref rest,
+                "(makes (them|it) bleed|burns (them|it)|Poisons enemies in an area) for {n} % damage a second over {s} s"
+            )
+                is { } dot
+        )
+            dealt += dot.Strength * dot.Seconds;
+        while (Take(ref rest, "eals {n} % damage") is { } blow)
+            dealt += blow.Strength;
+        if (text.Contains("Saves up to 3 charges and spends them all at once"))
+            dealt *= 3;
+        // What raises the damage holds for the skill's own blows already.
+        var raised =
+            1 + (course.Buffs.GetValueOrDefault("AtkUp").Strength + course.Buffs.GetValueOrDefault("TakenDmgUp").Strength) / 100;
+        if (course.Dealt < dealt - 1 || course.Dealt > dealt * raised + 5)
+            yield return $"{course.Dealt} % damage";
+
+        var healed = 0f;
+        if (Take(ref rest, "{n} % of it coming back as health") is { } stolen)
+            healed += dealt * stolen.Strength / 100 / 10;
+        while (Take(ref rest, "by {n} % a second for {s} s") is { } dot)
+            healed += dot.Strength * dot.Seconds;
+        while (Take(ref rest, "eals our side by {n} %") is { } heal)
+            healed += heal.Strength;
+        if (Math.Abs(course.Healed - healed) > 0.5)
+            yield return $"{course.Healed} % healed";
+
+        if ((Take(ref rest, @"cleanses debuffs \({n}\)")?.Strength ?? 0) != course.WeaknessesLost)
+            yield return $"{course.WeaknessesLost} debuffs cleansed";
+        if ((Take(ref rest, "Takes {n} buffs off one enemy")?.Strength ?? 0) != course.StrengthsLost)
+            yield return $"{course.StrengthsLost} buffs taken";
+        // Both skills of the leader and of the tag hero.
+        if (Math.Abs((Take(ref rest, "takes {n} s off running cooldowns")?.Strength ?? 0) - course.SecondsCooled / 4) > 0.01)
+            yield return $"{course.SecondsCooled} s off four cooldowns";
+
+        // Chance and defence have their own cases in DamageTests.
+        Take(ref rest, "with {n} % more critical chance");
+        Take(ref rest, "past {n} % of their defence");
+        if (rest.Any(char.IsDigit))
+            yield return $"no check for \"{rest}\"";
+    }
+
+    static (float Strength, float Seconds)? Take(ref string text, string words)
+    {
+        const string number = @"[\d.]*\d";
+        var match = Regex.Match(text, words.Replace("{n}", $"(?<n>{number})").Replace("{s}", $"(?<s>{number})"));
+        if (!match.Success)
+            return null;
+        text = text.Remove(match.Index, match.Length);
+        return (Number("n"), Number("s"));
+
+        float Number(string group) =>
+            match.Groups[group] is { Success: true } found ? float.Parse(found.Value, CultureInfo.InvariantCulture) : 0;
+    }
+}
