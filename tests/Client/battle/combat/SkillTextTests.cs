@@ -227,4 +227,44 @@ public partial class SkillTextTests : CombatFixture
         float Number(string group) =>
             match.Groups[group] is { Success: true } found ? float.Parse(found.Value, CultureInfo.InvariantCulture) : 0;
     }
+
+    /// <summary>The words in a boss's guide, and what makes it take more damage then.</summary>
+    static readonly (string Words, string Debuff)[] weakPoints =
+    [
+        ("While (she|he) (burns|does)", "DeBuff_Dot Burn 0 0 0 3"),
+        ("A slow ", "DeBuff SpeedDown 1"),
+        ("A quiet ", "DeBuff Silence"),
+        ("Shocked, ", "DeBuff_Dot Shock 0 0 0 3 1000"),
+        ("With less defence, ", "DeBuff DefDown 0"),
+        ("Poisoned, ", "DeBuff_Dot Poison 0 0 0 3"),
+        ("Bleeding, ", "DeBuff_Dot Bleed 0 0 0 3"),
+    ];
+
+    [Fact]
+    public void EveryBossHasTheWeakPointThatItsGuideNames()
+    {
+        Begin();
+        var bosses = File.ReadLines(Checkout.Path("content/tables/CSVTable/stage_enter.csv"))
+            .Skip(2)
+            .Select(line => Tables.GetStageEnterTable(int.Parse(line.Split(';')[0]))!)
+            .Where(stage => stage.boss_guide_string != 0)
+            .Select(stage => (stage.boss_mon_id, Guide: Tables.GetGameStringTableText(stage.boss_guide_string)))
+            .Distinct()
+            .ToArray();
+        Assert.NotEmpty(bosses);
+        foreach (var (id, guide) in bosses)
+        {
+            SetRow("monster", id, "armor=0; resist=0");
+            var boss = Spawn(id, ahead: 8);
+            boss.MyVuzuAI!.StopAI();
+            var before = Hit(Leader, boss, "Damage Damage 100");
+            var (words, debuff) = weakPoints.Single(point => Regex.IsMatch(guide, point.Words));
+            Give(boss, debuff);
+            var after = Hit(Leader, boss, "Damage Damage 100");
+            var promise = Regex.Match(guide, @"takes (\d+) % more damage").Groups[1].Value;
+            Assert.True(after == before * (100 + int.Parse(promise)) / 100, $"{id}, {guide}: {before}, then {after}");
+            Battle.OnAllKillMonster(true, true);
+            Steps(1);
+        }
+    }
 }
