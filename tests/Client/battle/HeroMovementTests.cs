@@ -104,6 +104,19 @@ public class HeroMovementTests : HeroFixture
     }
 
     [Fact]
+    public void ABossDoesntHideTheLeader()
+    {
+        Enter(Fighter, 121);
+        SetRow("monster", Mossling, "monster_grade=Boss");
+        var boss = Dummy(ahead: 4);
+        RunUntil(() => IsIn(0, VuzuAI_Attack) && IsIn(1, VuzuAI_Attack), 10);
+        Run(8);
+        var towardsCamera = Vector3.UnitX;
+        Assert.InRange(Vector3.Dot(Leader.ActorPosition - boss.ActorPosition, towardsCamera), 0.5, 5);
+        Assert.True(Vector3.Dot(Hero(1).ActorPosition - Leader.ActorPosition, towardsCamera) < -0.5);
+    }
+
+    [Fact]
     public void ALeaderStaysWhereThePlayerHasSteeredIt()
     {
         Enter(Fighter);

@@ -34,6 +34,8 @@ public partial class AMonsterPawn
     protected bool IsFullBreak => MyActiveSkillBuff is { IsFullBreakTime: true };
     protected static UIWeakBreakDirecter? Directer => UIWeakBreakDirecter.instance;
 
+    static ARemoteLeaderPawn? PlayersLeader => (UGameplayInfo.instance as UGameplayInfo_Adventrue)?.LeaderRemotePawn.Alive();
+
     /// <summary>Its own bar, if that shows a guard.</summary>
     UIMonsterStatusBar? GuardBar => IsEliteOrGimmick ? MonsterStatusBar : null;
 
@@ -185,6 +187,7 @@ public partial class AMonsterPawn
         GuardBar?.SetActiveGuardBreakTimeGauge(true);
         UIBreakTimeMsg.instance?.StartBreakMsg();
         UInGamePlayerData.instance?.breakCount += 1;
+        PlayersLeader?.StrikeWhileBroken(this);
     }
 
     public virtual void EndWeakBreak()
@@ -194,7 +197,10 @@ public partial class AMonsterPawn
             UIBreakTimeMsg.instance?.ShowResult();
         StackOverBreakCount = 0;
         CurrentGuardStackPoint = GuardStackMaxPoint;
-        if (GuardBar is not { } bar || MyActorStat is not { HealthPoint: > 0 })
+        if (MyActorStat is not { HealthPoint: > 0 })
+            return;
+        PlayersLeader?.StopStrikingBroken(this);
+        if (GuardBar is not { } bar)
             return;
         bar.ResetGuardImg();
         bar.SetGuardImgCount(CurrentGuardStackPoint);

@@ -162,6 +162,22 @@ public sealed partial class ARemoteLeaderPawn : ARemotePawn
         NextEnemy = ai.FindEnemy();
     }
 
+    /// <summary>Automatic play makes use of a broken guard: the party leaves the nearest enemy for this one.</summary>
+    public void StrikeWhileBroken(AMonsterPawn monster)
+    {
+        if (MayChangeEnemyByItself)
+            NextEnemy = monster;
+    }
+
+    public void StopStrikingBroken(AMonsterPawn monster)
+    {
+        if (MayChangeEnemyByItself && GetEnemy() == monster)
+            NextEnemy = MyVuzuAI?.FindEnemy();
+    }
+
+    bool MayChangeEnemyByItself =>
+        !IsDeath && !UInputNavMovement.IsActiveJoystick && UInGamePlayerData.instance is { isAutoReserveSkill: true };
+
     public void SetPassSecondaryEnemy(APawn? newEnemy)
     {
         foreach (var partner in Partners)

@@ -49,6 +49,11 @@ sealed class Formation
     /// <summary>In degrees, on the side that is turned away from the camera.</summary>
     const float GiantsPost = 90;
 
+    /// <summary>A boss leans over who stands before it, and would hide them from the camera: they fight on its near side.</summary>
+    const float BossLeadersPost = -40;
+
+    static readonly float[] bossFightersPosts = [5, 40, -90, 70, -115];
+
     /// <summary>The share of its slack that a hero keeps, so that it needn't follow at every step of its enemy.</summary>
     const float KeptSlack = 0.3f;
 
@@ -107,7 +112,11 @@ sealed class Formation
         if (wanted > gap && (hero.IsLeaderRemote || enemy.IsMonsterActor))
             wanted = Math.Max(gap, Math.Min(wanted, ReachOf(enemy)));
         var partner = hero.TeamSlotType - ETeamSlotType.TeamSlot_Secondary_1;
-        var angle = hero.IsLeaderRemote ? leader : (shoots ? shooters : fighters)[partner];
+        var isBeforeBoss = IsSeenFromTheSide && enemy is AMonsterPawn { IsBossMonster: true };
+        var angle =
+            hero.IsLeaderRemote ? (isBeforeBoss ? BossLeadersPost : leader)
+            : shoots ? shooters[partner]
+            : (isBeforeBoss ? bossFightersPosts : fighters)[partner];
         // The camera follows the leader, so a leader keeps its post even if it is a giant.
         if (IsSeenFromTheSide && !hero.IsLeaderRemote && hero.HitRadius >= Giant)
             angle = GiantsPost;

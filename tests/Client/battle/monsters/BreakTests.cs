@@ -64,6 +64,30 @@ public sealed class BreakTests : CombatFixture
     static Grid GridOf(AMonsterPawn monster) => (monster as ABossMonsterPawn)?.bossHud!.grid ?? monster.MonsterStatusBar!.grid;
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Automatic_play_strikes_a_broken_boss_while_its_escorts_live(bool isAutomatic)
+    {
+        var boss = Meet("Boss");
+        var escort = Spawn(Dummy, ahead: 2);
+        HoldStill();
+        foreach (var hero in World.FindAll<ARemotePawn>())
+            hero.MyVuzuAI!.RestartAI();
+        Stage.isAutoReserveSkill = isAutomatic;
+        RunUntil(() => Leader.GetEnemy() == escort, 5);
+
+        boss.StartSpotNC(5);
+        Stun(boss, points: 9);
+        RunUntil(() => boss.MyActiveSkillBuff!.IsFullBreakTime, 2);
+        Steps(2);
+        Assert.Equal(isAutomatic ? boss : escort, Leader.GetEnemy());
+
+        RunUntil(() => !boss.MyActiveSkillBuff!.IsFullBreakTime, 10);
+        Steps(2);
+        Assert.Equal(escort, Leader.GetEnemy());
+    }
+
+    [Theory]
     [InlineData("Normal", "Stun", "Stun Idle")]
     [InlineData("Normal", "Aerial", "Aerial Down_Loop Down_Wake Idle")]
     [InlineData("Boss", "Down", "Down Down_Loop Down_Wake Idle")]
