@@ -309,8 +309,8 @@ public sealed class WorldMapTests : MapTest
 /// <summary>The first realm from a new account, with clicks only.</summary>
 public sealed class FirstRealmTests : MapTest
 {
-    static (int Stars, int Gold, int Stamina, int Experience) Belongings =>
-        (Map.normalStageCtrl.GetStageRankAmount(), Gold, Stamina, Player.netPlayerData.userExp);
+    static (int Stars, int Gold, int Experience) Belongings =>
+        (Map.normalStageCtrl.GetStageRankAmount(), Gold, Player.netPlayerData.userExp);
 
     [Fact]
     public void ANewPlayerGetsThroughAllNineStagesAndKeepsEverything()
@@ -336,7 +336,7 @@ public sealed class FirstRealmTests : MapTest
         }
         Play("expect 2 - 1");
 
-        var shown = Belongings;
+        var (shown, stamina) = (Belongings, Stamina);
         Assert.InRange(shown.Stars, 9, 27);
         OnServer(call =>
             Assert.Equal(
@@ -347,5 +347,6 @@ public sealed class FirstRealmTests : MapTest
         Restart("WorldMap");
         WaitForMap();
         Assert.Equal(shown, Belongings);
+        Assert.InRange(Stamina, stamina, stamina + 1); // it grows with time
     }
 }

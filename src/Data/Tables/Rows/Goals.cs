@@ -189,7 +189,8 @@ public sealed class UTable_RiruViv : CSVData
     [Names<ESceneModeType>("Exception_Scene_Attendance")]
     public string operator_short_cut = "";
 
-    [Names<MISS_KIM_LINK_SCENE_DETAIL>]
+    /// <summary>The page within the target; a tip names the screen to which it belongs.</summary>
+    [Names<MISS_KIM_LINK_SCENE_DETAIL>, Names<ESceneModeType>]
     public string operator_short_cut_detail = "";
     public string operator_short_cut_detail_name = "";
 }
