@@ -219,6 +219,8 @@ public sealed class SummonTests : ScreenTest
         Play(Ready);
         Player.lastStageRewardGuideText = TextKey.Summon_Confirm;
         SummonCinematic.Show(SUMMON_TYPE.RewardOnly, [2011], SceneName.WorldMap);
+        // The hero book pays nothing for a hero that nobody has raised yet.
+        Assert.False(Player.IsHeroBookNoticeHero());
         Play("wait confirmBtn\nexpect Invite this hero aboard?\nexpect not Summon once\nclick confirmBtn\nsleep 3");
         Assert.Equal(SceneName.WorldMap, CommonSceneManager.Instance.CurrentActiveScene());
     }

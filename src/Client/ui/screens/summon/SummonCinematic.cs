@@ -13,7 +13,7 @@ public static class SummonCinematic
     public static void Show(SUMMON_TYPE type, IReadOnlyList<int> unitTableIDs, SceneName backTo, SummonRes? answer = null)
     {
         foreach (var hero in unitTableIDs.Where(Player.netPlayerData.IsNewUnit).Select(Tables.GetUnitTable))
-            if (hero is { unit_group: not 0 })
+            if (hero is { unit_group: not 0 } && HasGradeReward(hero))
                 Player.AddAchieveHeroBookUnitCategoryIDList([hero.max_level_category_id]);
 
         var result = Player.summonCinematicResult;
@@ -32,4 +32,14 @@ public static class SummonCinematic
         }
         UIBaseCtrl.GetLobbyMenuData().ChangeScene(ESceneModeType.Scene_SummonCinematic, Scene, $"{backTo}");
     }
+
+    /// <summary>The book pays for heroes that were raised. Who has just come aboard is mostly below the first grade that counts.</summary>
+    static bool HasGradeReward(UTable_Unit hero) =>
+        Tables
+            .GetUnitGradeRewardList()
+            .Exists(row =>
+                row.grade_reward_group == hero.grade_reward_group
+                && row.Stars == UTable_UnitGradeReward.GradeType.Normal
+                && row.unit_grade <= hero.grade
+            );
 }
