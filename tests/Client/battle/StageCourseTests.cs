@@ -337,7 +337,7 @@ public class StageCourseTests : BattleFixture
         var card = Clear.Get<Clear_RewardCtrl>()!.rootReward[0];
         var pieces = new _COLLECT_ITEM_INFO { Id = mapPiece };
         Player.netPlayerData.collectItemInfoList.Add(pieces);
-        foreach (var (held, text) in new[] { (3, "Owned : [ff0000]3[-]/5"), (5, "Owned : 5/5") })
+        foreach (var (held, text) in new[] { (3, $"Owned : {Palette.Loss.Code}3[-]/5"), (5, "Owned : 5/5") })
         {
             pieces.Qty = held;
             card.Show(

@@ -132,7 +132,7 @@ public sealed class RewardCard : Component
             eItemType.DUNGEON_PIECE or eItemType.UNIT_PIECE => Tables.GetItemCombineTable(item.id)?.require_qty switch
             {
                 null => null,
-                var needed when held < needed => $"[ff0000]{held}[-]/{needed}",
+                var needed when held < needed => $"{Palette.Loss.Code}{held}[-]/{needed}",
                 var needed => $"{held}/{needed}",
             },
             _ => "",

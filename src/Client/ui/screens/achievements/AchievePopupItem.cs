@@ -36,14 +36,12 @@ public sealed class AchievePopupItem : UIBaseCtrl
     }
 
     public void MakeSlotExtend(UTable_Achieve row) =>
-        Fill((EItemType)row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count, Text(TextKey.Title));
+        MakeSlotExtend(row.achieve_reward_type, row.achieve_reward_id, row.achieve_reward_count);
 
-    public void MakeSlotExtend(int rewardType, int rewardId, int count) => Fill((EItemType)rewardType, rewardId, count, " ");
-
-    /// <param name="titleTail">Stands behind the name of a title.</param>
-    void Fill(EItemType kind, int rewardId, int count, string titleTail)
+    public void MakeSlotExtend(int rewardType, int rewardId, int count)
     {
         InitComponent();
+        var kind = (EItemType)rewardType;
         var item = kind is EItemType.Item or EItemType.Title ? Tables.GetItemTable(rewardId) : null;
         if (item?.type == EventItem)
             icon.ShowEventMoney();
@@ -56,7 +54,7 @@ public sealed class AchievePopupItem : UIBaseCtrl
             item == null || item.type == EventItem || Tables.GetMailTableList().Exists(mail => mail.item_type == item.type);
         if (!hasLine || icon.RewardName == "")
             return;
-        var name = item?.type == TitleItem ? $"[{Text(TextKey.Title)}] {icon.RewardName}{titleTail}" : $"{icon.RewardName} ";
-        Write(rewardContent, Text(TextKey.Acquire, name));
+        var kindName = item?.type == TitleItem ? $"[{Text(TextKey.Title)}] " : "";
+        Write(rewardContent, Text(TextKey.Acquire, $"{kindName}{icon.RewardName} "));
     }
 }

@@ -100,7 +100,6 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
             {
                 Refresh();
                 UGameStatices.Play2DSound(USoundDefine.ESoundID.UnitTitleEquip);
-                var player = Player;
                 KestrinLogAPI.CharacterTitle(title, unitData!.unitNo, unitData.unitTableID);
             },
             null,
