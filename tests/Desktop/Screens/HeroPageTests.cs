@@ -104,7 +104,10 @@ public sealed class HeroPageTests : ScreenTest
         OpenPage(Linnet);
         Play("click orbButton\nsleep 0.5");
         Assert.True(UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
-        Play("sleep 3\nclick titleButton\nwait equipBtn\nsleep 0.5\nkey escape\nwait detailBtn\nsleep 1\nexpect Linnet");
+        // The press only closes the picture; the button below it leads to another screen.
+        Play("press 1205,655\nrelease\nsleep 0.5");
+        Assert.False(UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
+        Play("click titleButton\nwait equipBtn\nsleep 0.5\nkey escape\nwait detailBtn\nsleep 1\nexpect Linnet");
         Assert.Equal(1, World.Find("Right")!.Get<Widget>()!.Alpha);
         Assert.False(UISystemDialog.IsWaitIndicatorShown);
     }
