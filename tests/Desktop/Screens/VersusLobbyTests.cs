@@ -127,6 +127,47 @@ public sealed class VersusLobbyTests : ScreenTest
     }
 
     [Fact]
+    public void AHubThatOpensBeforeItsAnswersEntersNoPastLeagueAndLosesNoResult()
+    {
+        OpenWithTeams();
+        Play("wait normalBanner\nsleep 1\nlater 7d");
+        BackToLobby();
+        EndSeason(weeksAgo: 3);
+        OpenAndAtOnce(() => Lobby.contentHub.OnBtnSelectSlot(Lobby.contentHub.mainHubSlot[1]));
+        Play(
+            "wait seasonConfirmBtn\nsleep 0.5\nclick seasonConfirmBtn\nsleep 0.5\nexpect not counting the season\nwait normalBanner"
+        );
+
+        BackToLobby();
+        EndSeason(weeksAgo: 2);
+        OpenAndAtOnce(() => Menus.GoTo(SceneName.Guild));
+        Play("sleep 2\nexpect not The season is over\nkey escape\nwait seasonConfirmBtn");
+
+        void BackToLobby()
+        {
+            Play("key escape\nwait pvpBtn\nsleep 3");
+            // The new day's presents.
+            for (; UIBaseCtrl.GetActivePopup() is { } window; Play("sleep 1"))
+                window.CloseWindow();
+        }
+    }
+
+    void EndSeason(int weeksAgo) =>
+        OnServer(call =>
+            call.Store.World.Get<SeasonResults>()
+                .Unpaid.Add(new SeasonResult(call.Account.No, 0, call.Now.Date.AddDays(-7 * weeksAgo), 1250, 12))
+        );
+
+    /// <summary>The player does something on the hub before the first answer has come.</summary>
+    static void OpenAndAtOnce(Action act)
+    {
+        Menus.GoTo(SceneName.PVPInterMission, SceneName.Lobby);
+        Until(() => Lobby.contentHub.root.ActiveInHierarchy);
+        Assert.True(UGameProtocol.instance.IsUsingDelegate);
+        act();
+    }
+
+    [Fact]
     public void AutomaticPlayFightsOnUntilTheStaminaRunsOut()
     {
         OpenWithTeams(call => call.Staminas.Pay(eStaminaType.Pvp, 8, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA));

@@ -42,11 +42,14 @@ public sealed class ContentHubCtrl : UIBaseCtrl
         if (slot.currentWeekType == MainHubSlot.WeekType.Next)
             UISystemDialog.ShowSlideMessage(TextKey.SpecialPVPNextNoti);
         else if (slot.SpecilaPVPTable is { } row && PvpLobby.CurrentPVPType == EPVPPageType.ContentsHub)
-            PvpLobby.InTurn(() => Enter(row));
+            PvpLobby.InTurn(() => Enter(slot, row));
     }
 
-    static void Enter(UTable_SpecialPVP row)
+    /// <summary>While answers were due, the player may have entered another league, or the banner may have shown last week's.</summary>
+    static void Enter(MainHubSlot slot, UTable_SpecialPVP row)
     {
+        if (slot.SpecilaPVPTable != row || PvpLobby.CurrentPVPType != EPVPPageType.ContentsHub)
+            return;
         Player.selectSpecialPVPTable = row;
         PvpLobby.ChangePVPPageType(row.IsSpecialPVP() ? EPVPPageType.SpecilLeagueList : EPVPPageType.NormalRankPage, row);
     }

@@ -135,12 +135,14 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
     void ShowSeasonResults(PvpRewardRes seasons)
     {
         if (!seasons.IsShowReward)
+        {
+            popupCtrl.seasonResultCtrl.GoOn();
             return;
+        }
         Account.isHasMail = true;
         // The server has dissolved them with this answer.
         Account.InitSpecialTeam();
-        if (IsActiveScene())
-            popupCtrl.seasonResultCtrl.OpenSequence(seasons);
+        popupCtrl.seasonResultCtrl.OpenSequence(seasons);
     }
 
     // --- pages ---
@@ -216,27 +218,31 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
 
     public void OnResponsePVPUserDataSuccess(PvpUserRes result)
     {
-        if (!IsActiveScene())
-            return;
+        if (IsActiveScene())
+            ShowLeague(result);
+        ShowNewDefences(result);
+    }
+
+    void ShowLeague(PvpUserRes result)
+    {
         PvpServerUserRes = result;
         result.ChangeMatchListTime = Player.GetServerUtcTimeToNow(result.ChangeMatchListTime);
         ShowPage(EPVPPageType.NormalRankPage);
         pvpRank.ShowRankPage();
         if (Progress.isAutoPlay)
             autoPlayCountCtrl.OpenWindow();
-        else
-            ShowNewDefences(result);
     }
 
+    /// <summary>The server tells them only once: who has left the screen, or plays automatically, sees them the next time.</summary>
     void ShowNewDefences(PvpUserRes result)
     {
-        if (!IsActiveScene())
-            return;
         var news = result.NewPvpDefenseResult;
-        news.DefenseInfo.InsertRange(0, Player.untoldDefences);
+        Player.untoldDefences.AddRange(news.DefenseInfo);
+        if (!IsActiveScene() || Progress.isAutoPlay || Player.untoldDefences.Count == 0)
+            return;
+        news.DefenseInfo = [.. Player.untoldDefences];
         Player.untoldDefences.Clear();
-        if (news.DefenseInfo.Count > 0)
-            defenseResultCtrl.MakeContents(news, isCalledSession: false);
+        defenseResultCtrl.MakeContents(news, isCalledSession: false);
     }
 
     public void OnResponseMyTeamTacticsInfo(object result)

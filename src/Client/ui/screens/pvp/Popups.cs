@@ -60,6 +60,14 @@ public sealed class SeasonResultCtrl : UIPopupCtrl
         historyList = data.History;
         rewardList = data.Reward;
         idx = 0;
+        GoOn();
+    }
+
+    /// <summary>Shows what the player hasn't seen yet, who may have left the screen too early.</summary>
+    public void GoOn()
+    {
+        if (idx >= historyList.Count || !Object.ActiveInHierarchy)
+            return;
         UGameStatices.Play2DSound(USoundDefine.ESoundID.UI_PVP_Reward);
         OpenWindow();
     }
