@@ -138,10 +138,12 @@ public sealed class VersusLobbyTests : ScreenTest
             "wait seasonConfirmBtn\nsleep 0.5\nclick seasonConfirmBtn\nsleep 0.5\nexpect not counting the season\nwait normalBanner"
         );
 
+        Play("later 6h");
         BackToLobby();
         EndSeason(weeksAgo: 2);
         OpenAndAtOnce(() => Menus.GoTo(SceneName.Guild));
-        Play("sleep 2\nexpect not The season is over\nkey escape\nwait seasonConfirmBtn");
+        Play("sleep 2\nexpect not The season is over\nkey escape\nwait defencesCloseBtn\nsleep 0.5\nexpect While you were away");
+        Play("key escape\nsleep 0.5\nclick seasonConfirmBtn");
 
         void BackToLobby()
         {
