@@ -159,7 +159,7 @@ public abstract class GroupCategory : StageInfoBase
         timeLeftLabel.Text = "";
         while (SecondsLeft is { } seconds)
         {
-            timeLeftLabel.Text = MakeTimeStrFromSeconds(Math.Max(0, seconds), true, true, true, true);
+            timeLeftLabel.Text = MakeTimeStrFromSeconds(Math.Max(0, seconds), true, true, true, true).TrimStart();
             if (seconds <= 0)
             {
                 OnTimeOut();
