@@ -10,6 +10,8 @@ public sealed class AIFileTests
     [InlineData("'Range1': [{'Name': 'Atack_01'}]", "\"Name\" is no action of the monster")]
     [InlineData("'Range1': [{'Type': 'Custom'}]", "\"Slot\" names no custom list")]
     [InlineData("'Skill': [{'Type': 'Skill', 'Slot': 2}]", "\"Slot\" names no skill of the monster")]
+    [InlineData("'SerchArea': 12.0", "\"SerchArea\" is nothing that is read here")]
+    [InlineData("'Range1': [{'Name': 'Attack_01', 'Priorty': 2}]", "\"Priorty\" is nothing that is read here")]
     [InlineData("'Skill': [,]", "',' begins no value")]
     public void A_mistake_is_named_with_its_line(string line, string reason)
     {

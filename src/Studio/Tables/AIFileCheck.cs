@@ -33,7 +33,7 @@ public static partial class AIFileCheck
         {
             if (Json.Read(text) is not JsonMap tree)
                 return [new(file, 1, "An AI file holds one object.")];
-            patterns.ReadPatterns(tree);
+            patterns.ReadStrictly(tree);
         }
         catch (FormatException error)
         {

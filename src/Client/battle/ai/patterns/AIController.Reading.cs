@@ -114,6 +114,9 @@ public sealed partial class AIController
         Drop(AIActBase.Type.Assault, "Slot", "names no assault", act => AssaultAt(act.Slot) == null);
     }
 
+    /// <summary>As <see cref="ReadPatterns"/>, and names the keys that it passes by, too.</summary>
+    public void ReadStrictly(JsonMap data) => Mistakes.AddRange(AIFormat.FindUnused(data, Mistakes, () => ReadPatterns(data)));
+
     public void DropMissingSkills(int count) =>
         Drop(AIActBase.Type.Skill, "Slot", "names no skill of the monster", act => act.Slot < 0 || act.Slot >= count);
 

@@ -5,6 +5,8 @@ namespace Kestrin.Client.Battle;
 /// <summary>A key of an AI file that can't be used, and the object in which it stands.</summary>
 public sealed class AIFormatException(JsonMap owner, string key, string reason) : FormatException($"\"{key}\" {reason}")
 {
+    public JsonMap Owner => owner;
+
     /// <summary>In the text that the tree was read from, counted from 1.</summary>
     public int LineIn(string text)
     {
@@ -16,10 +18,50 @@ public sealed class AIFormatException(JsonMap owner, string key, string reason) 
 /// <summary>The kinds of values in an AI file. A missing key is 0 or nothing; a value of another kind is a mistake.</summary>
 static class AIFormat
 {
+    /// <summary>Remembers which keys have been looked for while a checker reads a file.</summary>
+    [ThreadStatic]
+    static HashSet<(JsonMap, string)>? asked;
+
+    /// <summary>The keys that the reading passes by: misspelt ones, and those at a wrong place.</summary>
+    public static List<AIFormatException> FindUnused(JsonMap tree, List<AIFormatException> mistakes, Action read)
+    {
+        asked = [];
+        try
+        {
+            read();
+            return [.. Unused(tree, mistakes)];
+        }
+        finally
+        {
+            asked = null;
+        }
+    }
+
+    static IEnumerable<AIFormatException> Unused(JsonMap map, List<AIFormatException> mistakes)
+    {
+        // After a mistake the rest of its object isn't read.
+        var isRead = !mistakes.Exists(mistake => mistake.Owner == map);
+        foreach (var (key, value) in map)
+            if (asked!.Contains((map, key)))
+            {
+                foreach (var inner in (value as List<object?> ?? []).OfType<JsonMap>())
+                foreach (var mistake in Unused(inner, mistakes))
+                    yield return mistake;
+            }
+            else if (isRead)
+                yield return new(map, key, "is nothing that is read here");
+    }
+
+    static object? Find(JsonMap map, string key)
+    {
+        asked?.Add((map, key));
+        return map.GetValueOrDefault(key);
+    }
+
     extension(JsonMap map)
     {
         public int Integer(string key) =>
-            map.GetValueOrDefault(key) switch
+            Find(map, key) switch
             {
                 null => 0,
                 int number => number,
@@ -27,7 +69,7 @@ static class AIFormat
             };
 
         public float Decimal(string key) =>
-            map.GetValueOrDefault(key) switch
+            Find(map, key) switch
             {
                 null => 0,
                 float number => number,
@@ -35,7 +77,7 @@ static class AIFormat
             };
 
         public string? Words(string key) =>
-            map.GetValueOrDefault(key) switch
+            Find(map, key) switch
             {
                 null => null,
                 string text => text,
@@ -46,7 +88,7 @@ static class AIFormat
             where T : struct, Enum => new AIArray(map, key, [map.Words(key) ?? ""]).Member<T>(0);
 
         public AIArray? Items(string key, int atLeast = 0) =>
-            map.GetValueOrDefault(key) switch
+            Find(map, key) switch
             {
                 null => null,
                 List<object?> items when items.Count >= atLeast => new AIArray(map, key, items),
