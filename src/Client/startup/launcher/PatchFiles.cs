@@ -32,6 +32,10 @@ static class PatchFiles
         return manifest;
     }
 
+    /// <summary>What is wrong with an enciphered bundle that has arrived, or nothing. The cache checks all others by itself.</summary>
+    public static string? DamageOf(FDownloadInfoExt entry, byte[] file) =>
+        Hash128.Of(file) == entry.hash128 ? null : $"{entry.assetBundleName} arrived damaged";
+
     /// <summary>Deletes all that was downloaded.</summary>
     public static void ForgetDownloads(FManifestInfo? local)
     {

@@ -208,8 +208,7 @@ public sealed partial class ULauncherCtrl
             using var transfer = patchWWW = Transfer.Get(AddressOf(entry));
             var watch = new FWatchedTransfer(transfer);
             yield return watch;
-            var isDamaged = watch.Error == null && Hash128.Of(transfer.Bytes) != entry.hash128;
-            var error = isDamaged ? $"{entry.assetBundleName} arrived damaged" : watch.Error;
+            var error = watch.Error ?? PatchFiles.DamageOf(entry, transfer.Bytes);
             var lacksRoom = error == null;
             error ??= UStatices.WriteLocalFile(UStatices.GetLocalDiskAssetBundleName(entry.assetBundleName), transfer.Bytes);
             if (error == null)

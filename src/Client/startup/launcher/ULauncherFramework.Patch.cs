@@ -130,9 +130,8 @@ public sealed partial class ULauncherFramework
         Download(
             Transfer.Get(gameDataRootURL + entry.assetBundleName),
             done =>
-                Hash128.Of(done.Bytes) == entry.hash128
-                    ? UStatices.WriteLocalFile(UStatices.GetLocalDiskAssetBundleName(entry.assetBundleName), done.Bytes)
-                    : $"{entry.assetBundleName} arrived damaged"
+                PatchFiles.DamageOf(entry, done.Bytes)
+                ?? UStatices.WriteLocalFile(UStatices.GetLocalDiskAssetBundleName(entry.assetBundleName), done.Bytes)
         );
 
     /// <param name="keep">Takes what has arrived; answers what is wrong with it, or nothing.</param>

@@ -50,7 +50,7 @@ public sealed partial class UAssetBundleManager : UBaseResourceManager
     /// <summary>Reads the manifest that the launcher has put on the device. Without a sound one there is none afterwards.</summary>
     public static FAssetBundleManifestOperation InitializeManifest()
     {
-        _ = UResourceDelegator.Instance;
+        _ = UResourceDelegator.Instance; // its manager advances the operation
         var name = UStatices.GetPlatformName;
         if (loadedAssetBundles.Remove(name, out var old))
             old.assetbundle.Unload(withObjects: false);

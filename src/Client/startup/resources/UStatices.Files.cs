@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>The downloads that are kept as files of their own.</summary>
+/// <summary>Files in the game's folder on this device: downloads that lie in no cache, and old settings.</summary>
 public static partial class UStatices
 {
     public static bool IsLocalFileExist(string name) => Storage.Data.Exists(name);

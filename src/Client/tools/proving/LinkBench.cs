@@ -16,7 +16,7 @@ public sealed class LinkBench : UIBaseCtrl
     /// <summary>Opens the orbs of the first team's leader.</summary>
     public void OrbsOfLeader() => Link("Scene_HeroManagement_Orb", "Scene_LeaderOrb");
 
-    /// <summary>Opens the awakening screen for the hero who came aboard last.</summary>
+    /// <summary>Opens the awakening screen for the newest hero.</summary>
     public void AwakenNewest()
     {
         GetLobbyMenuData().CurrentTargetUnitUID = Player.netPlayerData.unitDatas.Keys.Max();

@@ -176,7 +176,7 @@ public abstract partial class UIBaseCtrl
         if (StoryOfStage is not { } story || settings.chronicleShowStoryId.Split(',').Contains($"{story.id}"))
             return false;
         // A condition without a flow is no tutorial: it only names the stage that opens the story.
-        // Who has sailed on since then finds the story in the hero book.
+        // Whoever has cleared further stages since then finds the story in the hero book.
         if (Tables.GetTutorialConditionTable(story.tutorial_condition_id) is { tutorial_flow: 0 } opener)
         {
             if (

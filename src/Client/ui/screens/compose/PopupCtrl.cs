@@ -3,7 +3,7 @@ using Kestrin.Data;
 
 namespace Kestrin.Client.Compose;
 
-/// <summary>Opens the popups of the crew exchange.</summary>
+/// <summary>Opens the popups of the gauge.</summary>
 public sealed class PopupCtrl : UIBaseCtrl
 {
     public enum POPUP_TYPE
@@ -21,7 +21,7 @@ public sealed class PopupCtrl : UIBaseCtrl
     }
 }
 
-/// <summary>Sends many heroes scouting at once. Those that are registered already stay so.</summary>
+/// <summary>Registers many heroes for the gauge at once. Those that are registered already stay so.</summary>
 public sealed class AllRegisterCtrl : RealmAndGradeCtrl
 {
     public PioneerCtrl pioneerCtrl;

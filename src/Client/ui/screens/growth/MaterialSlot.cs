@@ -42,7 +42,7 @@ public class MaterialSlot : UIBaseCtrl
     public void OnBtnMaterial() => Above<MaterialPicker>()?.UnRegistUnit(unitNo);
 }
 
-/// <summary>A slot for a hero that is going to leave, by sale or to go scouting. While empty it shows its number.</summary>
+/// <summary>A slot for a hero that is going to leave, by sale or into the gauge. While empty it shows its number.</summary>
 public sealed class RegisterSlot : MaterialSlot
 {
     const string LeaveClip = "UI_Animation_Compose_RegistComplete";

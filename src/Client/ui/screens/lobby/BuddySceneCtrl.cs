@@ -11,7 +11,7 @@ public sealed class BuddySceneCtrl : LobbySceneCtrl
     protected override IEnumerator SetUp()
     {
         UISystemDialog.ShowDelayUI(true);
-        // A visit that began in the chat has closed it, or only the list of skies that lay over it.
+        // A visit that began in the chat has closed it, or only the list of channels that lay over it.
         if (UIChattingManager.instance is { IsOpen: true } chat)
             chat.OnCloseBtn();
         Lobby.SwapLobby(MainCtrl.LOBBY_TYPE.Buddy);

@@ -50,7 +50,7 @@ public sealed class HUDAlarmCtrl : UIBaseCtrl
 
     public static bool IsUnitBookWaiting => Player.IsHeroBookNoticeHero() || Player.isNoticeCollectHeroBook;
 
-    /// <summary>A captain has asked to be a friend and has no answer yet.</summary>
+    /// <summary>A player has asked to be a friend and has no answer yet.</summary>
     public static bool IsFriendWaiting => Player.friendDataManage.GetFriendListByType(eFriendState.WAIT_ACCEPT).Count > 0;
 
     /// <summary>Each time the lobby is shown.</summary>

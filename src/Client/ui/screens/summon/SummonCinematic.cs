@@ -33,7 +33,7 @@ public static class SummonCinematic
         UIBaseCtrl.GetLobbyMenuData().ChangeScene(ESceneModeType.Scene_SummonCinematic, Scene, $"{backTo}");
     }
 
-    /// <summary>The book pays for heroes that were raised. Who has just come aboard is mostly below the first grade that counts.</summary>
+    /// <summary>The book pays for heroes that were raised. A new one is mostly below the first grade that counts.</summary>
     static bool HasGradeReward(UTable_Unit hero) =>
         Tables
             .GetUnitGradeRewardList()

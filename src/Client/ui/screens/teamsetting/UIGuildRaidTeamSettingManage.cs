@@ -9,6 +9,7 @@ public sealed class UIGuildRaidTeamSettingManage : UITeamSettingManage
     public DIFFICULTY Difficulty { get; set; } = DIFFICULTY.None;
     public long BossStageNo { get; set; }
 
+    /// <summary>Raids have no kind of their own.</summary>
     protected override ESceneType ListScene => ESceneType.InfinityTower;
 
     protected override void ChangeUnitInformScene(long unitNo)
