@@ -24,7 +24,9 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
         SetActivePopupID();
         var window = list.IsWide ? object_SortWide : object_Sort;
         window.SetActive(true);
-        if (!list.IsWide)
+        if (list.IsWide)
+            StandAbove();
+        else
             StepAside();
         SortChoice.Show(window, currentSortType);
     }
@@ -35,6 +37,15 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
         var place = object_Sort.Transform;
         var side = list.background.Transform.LocalPosition.X < 0 ? 1 : -1;
         place.LocalPosition = place.LocalPosition with { X = side * MathF.Abs(place.LocalPosition.X) };
+    }
+
+    /// <summary>The flat window stands on the list, which begins lower on some screens.</summary>
+    void StandAbove()
+    {
+        const float Gap = 2;
+        var place = object_SortWide.Transform;
+        var listTop = list.background.Transform.LocalPosition.Y + list.background.Height / 2;
+        place.LocalPosition = place.LocalPosition with { Y = listTop + Gap + object_SortWide.Get<Widget>()!.Height / 2 };
     }
 
     public override void CloseWindow()
