@@ -152,9 +152,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             NetGlobalData.PacketNo++;
         }
         stageClearErrorCount = 0;
-        // A check of the clock must not make the game forget a purchase that waits for its retry.
-        if (!beside.Contains(message.Packet) || UGameProtocol.instance.retryReqProtocol?.Packet == exchange.Req.Protocol?.Packet)
-            UGameProtocol.instance.retryReqProtocol = null;
+        UGameProtocol.instance.retryReqProtocol = null;
         UGameProtocol.instance.Receive(message, result, exchange.Req.Protocol);
     }
 
@@ -187,7 +185,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     public void OnProcessTimeOut(Protocol request)
     {
         var protocol = UGameProtocol.instance;
-        var isFirst = protocol.TimedOut(request);
+        protocol.TimedOut(request);
         KestrinLogAPI.ConnectionError(
             UGameStatices.GetNetworkTime(),
             "time_out",
@@ -196,9 +194,6 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             Device.Model,
             Device.System
         );
-        // The open question about an earlier request speaks for this one, too.
-        if (!isFirst)
-            return;
         var isPuzzle = request.Packet == Packet.StagePuzzleEndReq;
         var isResult = isPuzzle || request.Packet == Packet.StageClearReq;
         if (isResult && stageClearErrorCount++ < AUTO_RETRY_COUNT)

@@ -17,18 +17,17 @@ sealed class OpenRequests
     readonly List<Entry> sent = [];
     readonly List<Entry> interrupted = [];
 
-    public void Add(Protocol request, Delegate? success, Delegate? failure) => sent.Add(new Entry(request, success, failure));
+    public void Add(Protocol request, Delegate? success, Delegate? failure) =>
+        (IsInterrupted ? interrupted : sent).Add(new Entry(request, success, failure));
 
     /// <summary>After a time-out none of them is on its way any more.</summary>
-    /// <param name="isFirst">Whatever was interrupted earlier has been given up.</param>
-    public void Interrupt(bool isFirst)
+    public void Interrupt()
     {
-        if (isFirst)
-            interrupted.Clear();
         interrupted.AddRange(sent);
         sent.Clear();
     }
 
+    /// <summary>A request was lost, and it has been neither sent again nor given up.</summary>
     public bool IsInterrupted => interrupted.Count > 0;
 
     /// <summary>The request that timed out is sent again. Gives back those that waited behind it and have never left.</summary>
@@ -42,6 +41,8 @@ sealed class OpenRequests
         interrupted.Clear();
         return behind;
     }
+
+    public void GiveUpInterrupted() => interrupted.Clear();
 
     /// <summary>Its answer has come; those before it will get none. Gives back the callbacks with which it was made.</summary>
     public Waiting? Close(Protocol request)

@@ -37,8 +37,17 @@ public sealed partial class UGameProtocol : Component
 
     readonly OpenRequests open = new();
 
-    /// <summary>The request whose exchange last timed out, to be sent again.</summary>
-    public Protocol? retryReqProtocol;
+    /// <summary>The request whose exchange last timed out, to be sent again. Without it nothing waits behind it any more.</summary>
+    public Protocol? retryReqProtocol
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value == null)
+                open.GiveUpInterrupted();
+        }
+    }
 
     /// <summary>The last claimed rewards, for the report of unlocked achievements.</summary>
     public AchieveRewardRes? achieveRewardRes;
@@ -86,28 +95,23 @@ public sealed partial class UGameProtocol : Component
     /// <summary>Sends the request that timed out again; its answer reaches the callbacks of the first time.</summary>
     public void REQ_Retry()
     {
-        if (retryReqProtocol == null)
+        if (retryReqProtocol == null || refClient.Waiting.Contains(retryReqProtocol))
             return;
+        List<Protocol> requests = [retryReqProtocol, .. open.Resume(retryReqProtocol)];
         // The button that asked is still there, and a second press would pay twice. The indicator's time begins anew.
-        if (indicated.Contains(retryReqProtocol.Packet))
+        if (requests.Exists(request => indicated.Contains(request.Packet)))
         {
             UISystemDialog.ShowDelayUI(false);
             UISystemDialog.ShowDelayUI(true);
         }
-        refClient.Request(retryReqProtocol);
-        foreach (var queuedBehind in open.Resume(retryReqProtocol))
-            refClient.Request(queuedBehind);
+        requests.ForEach(refClient.Request);
     }
 
     /// <summary>The client has given the request up, and with it all that were queued behind it.</summary>
-    /// <returns>False while an earlier one still waits for its retry; the new one will follow it.</returns>
-    internal bool TimedOut(Protocol request)
+    internal void TimedOut(Protocol request)
     {
-        var isFirst = retryReqProtocol == null || !open.IsInterrupted;
-        if (isFirst)
-            retryReqProtocol = request;
-        open.Interrupt(isFirst);
-        return isFirst;
+        retryReqProtocol = request;
+        open.Interrupt();
     }
 
     /// <summary>A callback that is not given leaves its slot as it was.</summary>
@@ -120,7 +124,9 @@ public sealed partial class UGameProtocol : Component
             indicated.Add(message.Packet);
             UISystemDialog.ShowDelayUI(true);
         }
-        refClient.Request(message);
+        // The server knows a repeated request by its number, so no other may take that number before the lost one is sent again.
+        if (!open.IsInterrupted)
+            refClient.Request(message);
     }
 
     void Keep(Delegate? success, Delegate? failure)

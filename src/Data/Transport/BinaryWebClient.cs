@@ -13,6 +13,10 @@ public sealed class BinaryWebClient : IDisposable
 {
     const int DefaultRetryMax = 5;
     const int DefaultTimeOut = 10000;
+
+    /// <summary>In milliseconds. A server that is started anew takes connections again after a moment.</summary>
+    const int ReconnectPause = 500;
+
     static readonly TimeSpan ShortIdleTime = TimeSpan.FromSeconds(1);
 
     readonly HttpClient http;
@@ -104,8 +108,14 @@ public sealed class BinaryWebClient : IDisposable
                 continue;
             if (exchange.Failure is { } failure)
             {
-                Log.Warn($"{exchange.Req.Protocol!.Packet}: {failure.Message}");
-                Handler?.OnConnectionError(failure.Message);
+                if (!exchange.HasFailed)
+                {
+                    Log.Warn($"{exchange.Req.Protocol!.Packet}: {failure.Message}");
+                    Handler?.OnConnectionError(failure.Message);
+                }
+                exchange.HasFailed = true;
+                if (failure is HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError })
+                    exchange.ConnectAgainAt = ElapsedTime + ReconnectPause;
                 continue;
             }
             inFlight = null;
@@ -125,6 +135,8 @@ public sealed class BinaryWebClient : IDisposable
 
         if (inFlight is not null && ElapsedTime > TimeOut)
             GiveUp(inFlight);
+        if (inFlight?.ConnectAgainAt < ElapsedTime)
+            Send(inFlight);
         if (inFlight is null && RetryCount <= RetryMax && readyQueue.TryPeek(out var next))
             Start(next);
     }
@@ -199,8 +211,15 @@ public sealed class BinaryWebClient : IDisposable
     void Start(ProtocolReq request)
     {
         Stamp(request);
-        var exchange = inFlight = new ReqAndRes(request);
+        inFlight = new ReqAndRes(request);
         startTime = Stopwatch.GetTimestamp();
+        Send(inFlight);
+    }
+
+    void Send(ReqAndRes exchange)
+    {
+        exchange.ConnectAgainAt = null;
+        exchange.Failure = null;
         try
         {
             var head = new RequestHead(

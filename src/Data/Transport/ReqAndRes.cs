@@ -14,4 +14,10 @@ public sealed class ReqAndRes(ProtocolReq req)
     internal Exception? Failure;
 
     internal readonly CancellationTokenSource Abort = new();
+
+    /// <summary>Its failure has been reported.</summary>
+    internal bool HasFailed;
+
+    /// <summary>The server took no connection, so the request can't have reached it: after how many milliseconds to try again.</summary>
+    internal double? ConnectAgainAt;
 }

@@ -84,43 +84,19 @@ public class RequestTests : OnlineTest
         Assert.Equal((true, isOff), (isHeard, Player.IsCashProductOff));
     }
 
-    [Fact]
-    public void A_lost_answer_is_asked_for_again_and_paid_once()
-    {
-        LogIn();
-        _USER_INFO stored = null!;
-        Server.Game.Run(() => (stored = Server.Game.Store.FindAccount(NetGlobalData.Suid)!.Info).FreeRuby = 200);
-        var client = AWebClientModule.instance!.client;
-        var summons = 0;
-        Game.REQ_SummonReq(_ => summons++, null, 10, false, 0);
-        client.Process();
-        // The server has done it, but the line breaks before the player hears of that.
-        Assert.True(SpinWait.SpinUntil(() => Server.Game.Run(() => stored.FreeRuby) == 150, 20_000));
-        client.Reset();
-        AWebClientModule.instance.OnProcessTimeOut(new SummonReq { summonId = 10 });
-        Game.REQ_Retry();
-        Until(() => summons > 0);
-        Assert.Equal((1, 150), (summons, stored.FreeRuby));
-        Assert.Null(Game.retryReqProtocol);
-    }
-
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void Different_requests_made_together_each_hear_their_own_answer(int timeOuts)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Different_requests_made_together_each_hear_their_own_answer(bool isLost)
     {
         LogIn();
         var heard = new List<string>();
         var category = UGameTableManager.Instance.GetUnitTable(701)!.max_level_category_id;
         Game.RequestSummonList(answer => heard.Add($"summons {answer.GetType().Name}"), null);
-        // The second is lost while the player is still asked about the first.
-        if (timeOuts == 2)
-            Lose(new SummonListReq());
         Game.Req_UnitRatingReq(answer => heard.Add($"rating {answer.GetType().Name}"), null, category);
-        if (timeOuts > 0)
+        if (isLost)
         {
-            Lose(timeOuts == 1 ? new SummonListReq() : new UnitRatingReq());
+            Lose(new SummonListReq());
             Game.REQ_Retry();
         }
         Until(() => !Game.AwaitsAnswer);
@@ -129,16 +105,38 @@ public class RequestTests : OnlineTest
     }
 
     [Fact]
-    public void A_check_of_the_clock_leaves_a_lost_request_to_its_retry()
+    public void A_lost_purchase_is_paid_once_and_what_is_asked_meanwhile_follows_it()
     {
         LogIn();
-        var (isSynced, isHeard) = (false, false);
-        Game.RequestSummonList(_ => isHeard = true, null);
-        Lose(new SummonListReq());
-        Game.RequestServerTime(_ => isSynced = true, null);
-        Until(() => isSynced);
+        _USER_INFO stored = null!;
+        Server.Game.Run(() => (stored = Server.Game.Store.FindAccount(NetGlobalData.Suid)!.Info).FreeRuby = 200);
+        var heard = new List<string>();
+        Game.REQ_SummonReq(_ => heard.Add("heroes"), null, 10, false, 0);
+        AWebClientModule.instance!.client.Process();
+        // The server has done it, but the line breaks before the player hears of that.
+        Assert.True(SpinWait.SpinUntil(() => Server.Game.Run(() => stored.FreeRuby) == 150, 20_000));
+        Lose(Assert.IsType<SummonReq>(Assert.Single(AWebClientModule.instance.client.Waiting)));
+        var hero = Account.unitDatas.Keys.First();
+        // Sent at once, the lock would take the purchase's number.
+        Game.Req_UnitLockReq(() => heard.Add("lock"), null, hero, true);
+        Game.RequestServerTime(_ => heard.Add("clock"), null);
+        Assert.False(Game.AwaitsAnswer);
         Game.REQ_Retry();
-        Until(() => isHeard);
+        Game.REQ_Retry();
+        Until(() => heard.Count == 3);
+        Assert.Equal(["heroes", "lock", "clock"], heard);
+        Assert.Equal(150, stored.FreeRuby);
+        Assert.Null(Game.retryReqProtocol);
+    }
+
+    [Fact]
+    public void After_a_request_was_given_up_others_are_sent_again()
+    {
+        LogIn();
+        Game.RequestSummonList(null, null);
+        Lose(new SummonListReq());
+        Game.retryReqProtocol = null;
+        Assert.True(Ask((ok, no) => Game.Req_UnitLockReq(ok, no, Account.unitDatas.Keys.First(), true)));
     }
 
     static void Lose(Protocol request)

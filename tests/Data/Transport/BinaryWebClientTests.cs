@@ -199,6 +199,20 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
     }
 
     [Fact]
+    public void ServerThatIsStartedAnewGetsTheRequestOnceAndWithoutATimeOut()
+    {
+        sessionKey = NetGlobalData.xxtea2;
+        listener.Stop();
+        client.Request(new EmptyReq());
+        Pump(() => events.Count == 1);
+        listener.Start();
+        _ = Serve();
+        Pump(() => events.Count == 2);
+        Assert.Equal(["broken", "EmptyRes 0"], events);
+        Assert.Single(received);
+    }
+
+    [Fact]
     public void HandlersMistakeCountsAsLostRequest()
     {
         sessionKey = NetGlobalData.xxtea2;
