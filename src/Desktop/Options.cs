@@ -71,7 +71,7 @@ sealed class Options
         for (var i = 0; i < args.Count; i++)
         {
             var name = args[i];
-            string Value() => ++i < args.Count ? args[i] : throw new FormatException($"{name} needs a value");
+            string Value() => ++i < args.Count && args[i] != "" ? args[i] : throw new FormatException($"{name} needs a value");
             int Number() =>
                 int.TryParse(Value(), out var number) ? number : throw new FormatException($"{name} needs a whole number");
             switch (name)

@@ -66,7 +66,7 @@ static ServerOptions Read(string[] args)
     for (var i = 0; i < args.Length; i++)
     {
         var name = args[i];
-        string Value() => ++i < args.Length ? args[i] : throw new FormatException($"{name} needs a value");
+        string Value() => ++i < args.Length && args[i] != "" ? args[i] : throw new FormatException($"{name} needs a value");
         options = name switch
         {
             "--data" => options with { Data = Value() },

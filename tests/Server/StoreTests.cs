@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Net;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kestrin.Data;
@@ -176,6 +177,36 @@ public sealed class StoreTests : IDisposable
             )
         );
         Assert.Equal(5000, player.Load().Gold);
+    }
+
+    /// <summary>Refuses to store rows of a kind, as a full disk would.</summary>
+    const string FillUp =
+        "CREATE TRIGGER full BEFORE INSERT ON record WHEN NEW.kind = '{0}' BEGIN SELECT RAISE(ABORT, 'full'); END";
+    const string MakeRoom = "DROP TRIGGER full";
+
+    [Fact]
+    public void RequestThatFindsNoRoomChangesNothingAndCanBeRepeated()
+    {
+        var player = server.LogIn();
+        server.Change(player, call => call.Info.FreeRuby = 1000);
+        server.Restart(() => server.Sql(string.Format(FillUp, "_MAIL_INFO")));
+        var purchase = player.Body(new ShopGoodsBuyResultReq { GoodsId = 113 });
+        Assert.Equal(HttpStatusCode.InsufficientStorage, player.Post(purchase).StatusCode);
+        server.Restart(() => server.Sql(MakeRoom));
+        server.Change(player, call => Assert.Equal((1000, 1), (call.Info.FreeRuby, call.Account.Mails.Count)));
+        Assert.Equal(ResultCode.Success, player.Read(player.Post(purchase)).Result);
+        server.Change(player, call => Assert.Equal(2, call.Account.Mails.Count));
+    }
+
+    [Fact]
+    public void StartThatFindsNoRoomLeavesTheFileToTheNextTry()
+    {
+        server.Server.Dispose();
+        server.Sql("DELETE FROM record WHERE kind = 'Neighbours'");
+        server.Sql(string.Format(FillUp, "Neighbours"));
+        Assert.Equal(SavedGamesFault.NoAccess, Assert.Throws<SavedGamesException>(server.StartAnother).Fault);
+        server.Restart(() => server.Sql(MakeRoom));
+        server.LogIn();
     }
 
     void AssertRefused(Action damage, string words)

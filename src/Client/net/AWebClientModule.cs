@@ -216,7 +216,9 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         }
 
         var texts = Tables;
-        var body = texts.GetAppStringTableText(TextKey.Str_Instability_Communication);
+        var body = texts.GetAppStringTableText(
+            client.LacksRoom ? TextKey.TheGameCantBeSaved : TextKey.Str_Instability_Communication
+        );
         if (Device.Network != Reachability.NotReachable)
             body += $"\n{(int)request.Packet}";
         // After a purchase nobody can say whether it counted: the account is asked for anew.

@@ -18,23 +18,13 @@ public static class UUserNickID
     {
         if (inNick == "" || IsAlreadyUserNickID)
             return;
-        Storage.Data.Write(userNickFileName, Encoding.UTF8.GetBytes(inNick));
+        if (UStatices.WriteLocalFile(userNickFileName, Encoding.UTF8.GetBytes(inNick)) is { } error)
+            Log.Warn($"{userNickFileName}: {error}");
         userNick = inNick;
     }
 
     /// <summary>Empty without a file that can be read.</summary>
-    public static string ReadUserNickID()
-    {
-        try
-        {
-            return Encoding.UTF8.GetString(Storage.Data.Read(userNickFileName) ?? []);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Warn($"{userNickFileName}: {e.Message}");
-            return "";
-        }
-    }
+    public static string ReadUserNickID() => UStatices.ReadLocalFileToString(userNickFileName) ?? "";
 
     public static void DeleteUserNickIDFile()
     {

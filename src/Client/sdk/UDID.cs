@@ -41,7 +41,8 @@ public static class UDID
     static string CreateUDID()
     {
         Udid = Guid.NewGuid().ToString("N");
-        Storage.Data.Write(udidFileName, Cipher().Encrypt(Encoding.UTF8.GetBytes(Udid)));
+        if (UStatices.WriteLocalFile(udidFileName, Cipher().Encrypt(Encoding.UTF8.GetBytes(Udid))) is { } error)
+            Log.Warn($"{udidFileName}: {error}");
         return Udid;
     }
 

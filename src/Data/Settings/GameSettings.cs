@@ -63,7 +63,16 @@ public sealed class GameSettings
         var settings = new GameSettings();
         if (!File.Exists(file))
             return settings;
-        if (Json.ReadMap(File.ReadAllText(file, Encoding.UTF8)) is not { } values)
+        string text;
+        try
+        {
+            text = File.ReadAllText(file, Encoding.UTF8);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            throw new FormatException(e.Message);
+        }
+        if (Json.ReadMap(text) is not { } values)
             throw new FormatException($"{file} can't be read");
         foreach (var (name, value) in values)
         {

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using System.Net;
 using System.Net.Http.Headers;
 using Kestrin.Engine;
 
@@ -62,6 +63,9 @@ public sealed class BinaryWebClient : IDisposable
     /// <summary>The request that was last given up by <see cref="Retry"/>.</summary>
     public Protocol? CurrentRequest { get; private set; }
 
+    /// <summary>The server couldn't keep what the last request changes, so it has done nothing.</summary>
+    public bool LacksRoom { get; private set; }
+
     public void Request(Protocol message)
     {
         var envelope = new ProtocolReq { Protocol = message };
@@ -108,6 +112,7 @@ public sealed class BinaryWebClient : IDisposable
                 continue;
             if (exchange.Failure is { } failure)
             {
+                LacksRoom = failure is HttpRequestException { StatusCode: HttpStatusCode.InsufficientStorage };
                 if (!exchange.HasFailed)
                 {
                     Log.Warn($"{exchange.Req.Protocol!.Packet}: {failure.Message}");
@@ -220,6 +225,7 @@ public sealed class BinaryWebClient : IDisposable
     {
         exchange.ConnectAgainAt = null;
         exchange.Failure = null;
+        LacksRoom = false;
         try
         {
             var head = new RequestHead(

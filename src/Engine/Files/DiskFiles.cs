@@ -15,31 +15,30 @@ public sealed class DiskFiles(string root) : IFiles
                 .Select(file => Path.GetRelativePath(root, file).Replace('\\', '/'))
                 .ToArray();
 
-    public byte[]? Read(string name)
-    {
-        try
-        {
-            return File.ReadAllBytes(At(name));
-        }
-        catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
-        {
-            return null;
-        }
-    }
+    public byte[]? Read(string name) => Try(File.ReadAllBytes, At(name));
 
     public Stream? Open(string name) =>
-        Exists(name) ? new FileStream(At(name), FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete) : null;
+        Try(path => new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete), At(name));
 
     public void Write(string name, ReadOnlySpan<byte> content)
     {
         var path = At(name);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using (var file = File.Create(path + Unfinished))
+        try
         {
-            file.Write(content);
-            file.Flush(flushToDisk: true);
+            using (var file = File.Create(path + Unfinished))
+            {
+                file.Write(content);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(path + Unfinished, path, overwrite: true);
         }
-        File.Move(path + Unfinished, path, overwrite: true);
+        catch
+        {
+            // On a full disk the part that was written would take the last room from all other files.
+            File.Delete(path + Unfinished);
+            throw;
+        }
     }
 
     public bool Delete(string name)
@@ -53,6 +52,25 @@ public sealed class DiskFiles(string root) : IFiles
     public bool Exists(string name) => File.Exists(At(name));
 
     public long SizeOf(string name) => new FileInfo(At(name)) is { Exists: true } file ? file.Length : 0;
+
+    /// <summary>Nothing without the file. One that can't be read, for instance another user's, counts as missing, too.</summary>
+    static T? Try<T>(Func<string, T> read, string path)
+        where T : class
+    {
+        try
+        {
+            return read(path);
+        }
+        catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
+        {
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"{path} can't be read: {e.Message}");
+            return null;
+        }
+    }
 
     /// <summary>Names may come from a server: none leads out of the folder.</summary>
     string At(string name)

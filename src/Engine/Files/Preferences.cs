@@ -37,18 +37,11 @@ public static class Preferences
         wanted = false;
         if (!changed)
             return;
-        try
-        {
-            Storage.Data.Write(
-                FileName,
-                Encoding.UTF8.GetBytes(Json.Write(All.Where(pair => pair.Value != null).ToDictionary()))
-            );
+        var content = Encoding.UTF8.GetBytes(Json.Write(All.Where(pair => pair.Value != null).ToDictionary()));
+        if (Storage.Data.TryWrite(FileName, content) is { } error)
+            Log.Warn($"The settings can't be saved: {error}");
+        else
             changed = false;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error("The settings can't be saved", e);
-        }
     }
 
     internal static void Step()
@@ -79,7 +72,7 @@ public static class Preferences
             return map;
         // A person may have edited it: what can't be read is put aside, not lost.
         Log.Error($"{FileName} is damaged and was put aside");
-        Storage.Data.Write(FileName + ".damaged", bytes);
+        Storage.Data.TryWrite(FileName + ".damaged", bytes);
         return [];
     }
 }

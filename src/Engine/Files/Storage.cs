@@ -14,9 +14,27 @@ public static class Storage
     /// <summary>Where a program of this name keeps its data unless the player says otherwise.</summary>
     public static string UserFolder(string program) =>
         Path.Combine(
-            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+            // A home that can't be used is told by the game once it writes there.
+            Environment.GetFolderPath(
+                Environment.SpecialFolder.LocalApplicationData,
+                Environment.SpecialFolderOption.DoNotVerify
+            ),
             program
         );
+
+    /// <summary>Creates or replaces a file. Answers why that can't be done, or nothing.</summary>
+    public static string? TryWrite(this IFiles files, string name, ReadOnlySpan<byte> content)
+    {
+        try
+        {
+            files.Write(name, content);
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return e.Message;
+        }
+    }
 
     public static void Use(string folder)
     {

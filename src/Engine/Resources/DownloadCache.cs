@@ -101,7 +101,8 @@ public static class DownloadCache
             return;
         Shrink();
         changed = false;
-        Storage.Cache.Write(UsesFile, Encoding.UTF8.GetBytes(string.Join('\n', Uses)));
+        if (Storage.Cache.TryWrite(UsesFile, Encoding.UTF8.GetBytes(string.Join('\n', Uses))) is { } error)
+            Log.Warn($"{UsesFile}: {error}");
     }
 
     internal static void Forget()

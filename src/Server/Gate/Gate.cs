@@ -27,6 +27,11 @@ public sealed class Gate(GameServer server)
             Log.Warn($"request from {request.From} refused: {e.Message}");
             return HttpAnswer.Error(HttpStatusCode.BadRequest);
         }
+        catch (SavedGamesException e)
+        {
+            Log.Warn($"request from {request.From} not carried out: {e.Message}");
+            return HttpAnswer.Error(HttpStatusCode.InsufficientStorage);
+        }
     }
 
     byte[] Answer(byte[] body, IPAddress from, IPAddress to)

@@ -20,7 +20,16 @@ public sealed class GameServer : IDisposable
         if (!Tables.LoadFullCSV())
             throw new IOException("The game's tables can't be read.");
         Store = new Store(Path.Combine(options.Data, "accounts.db"));
-        Run(() => Neighbours.CreateAll(this));
+        try
+        {
+            Run(() => Neighbours.CreateAll(this));
+        }
+        catch
+        {
+            // Left open, the file would be in use for the next try.
+            Store.Dispose();
+            throw;
+        }
         Chat = new ChatServer(this, options.Address, options.ChatPort);
         War = new WarServer(this, options.Address, options.WarPort);
         chatter = new Chatter(this, Chat);

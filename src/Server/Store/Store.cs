@@ -1,3 +1,4 @@
+using Kestrin.Data;
 using Kestrin.Engine;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
@@ -120,6 +121,7 @@ public sealed class Store : IDisposable
     }
 
     /// <summary>Writes all changes, wholly or not at all.</summary>
+    /// <exception cref="SavedGamesException">The file can't be written, on a full disk for instance.</exception>
     public void Commit()
     {
         try
@@ -127,6 +129,11 @@ public sealed class Store : IDisposable
             WriteChanges();
             if (IsInTransaction)
                 file.Execute("COMMIT");
+        }
+        catch (SqliteException e)
+        {
+            Rollback();
+            throw StoreFile.Explained(e, file.DataSource);
         }
         catch
         {

@@ -69,7 +69,7 @@ static class StoreFile
         return command.ExecuteScalar();
     }
 
-    static SavedGamesException Explained(Exception e, string path) =>
+    public static SavedGamesException Explained(Exception e, string path) =>
         (e as SqliteException)?.SqliteErrorCode switch
         {
             Busy => new(
@@ -78,7 +78,7 @@ static class StoreFile
                 $"Another server keeps its accounts in {path}. Is the game running already?"
             ),
             Corrupt or NotADatabase => Damaged(path, e.Message),
-            _ => new(SavedGamesFault.NoAccess, path, $"The saved games in {path} can't be opened: {e.Message}"),
+            _ => new(SavedGamesFault.NoAccess, path, $"The saved games in {path} can't be used: {e.Message}"),
         };
 
     static SqliteConnection Connect(string path)

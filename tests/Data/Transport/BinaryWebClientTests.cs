@@ -13,6 +13,7 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
     readonly BinaryWebClient client;
     XXTEA? handshakeKey;
     XXTEA? sessionKey;
+    HttpStatusCode status = HttpStatusCode.OK;
     Func<ProtocolReq, Task<byte[]?>> answer;
 
     public BinaryWebClientTests()
@@ -68,6 +69,7 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
                 var request = WebBody.ReadRequest(body.ToArray(), key);
                 lock (received)
                     received.Add((head, request));
+                context.Response.StatusCode = (int)status;
                 if (await answer(request) is { } bytes)
                     context.Response.Close(bytes, false);
                 else
@@ -173,6 +175,20 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
         Pump(() => events.Count == 3);
         Assert.Equal(["lost SummonListReq", "EmptyRes 0", "EmptyRes 1"], events);
         Assert.Equal(3, received.Count);
+    }
+
+    [Fact]
+    public void ServerWithoutRoomIsToldFromALostLine()
+    {
+        status = HttpStatusCode.InsufficientStorage;
+        client.Request(new EmptyReq());
+        Pump(() => events.Count == 1);
+        Assert.True(client.LacksRoom);
+        client.Reset();
+        status = HttpStatusCode.InternalServerError;
+        client.Request(new EmptyReq());
+        Pump(() => events.Count == 2);
+        Assert.False(client.LacksRoom);
     }
 
     public static TheoryData<string, string> UselessAnswers =>

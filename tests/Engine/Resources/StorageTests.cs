@@ -47,6 +47,17 @@ public sealed class StorageTests : WorldTest
     }
 
     [Fact]
+    public void AFileThatCannotBeUsedCountsAsMissingAndNoHalfOfANewOneStays()
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "taken"));
+        var files = new DiskFiles(folder);
+        Assert.Null(files.Read("taken"));
+        Assert.Null(files.Open("taken"));
+        Assert.NotNull(files.TryWrite("taken", "x"u8));
+        Assert.Empty(Directory.GetFiles(folder, "*", SearchOption.AllDirectories));
+    }
+
+    [Fact]
     public void NoNameLeadsOutOfTheFolder()
     {
         Storage.Use(folder);

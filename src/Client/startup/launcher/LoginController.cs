@@ -142,6 +142,7 @@ public abstract class LoginController : UIBaseCtrl
         {
             ECheckSpecialCharType.EmptyString => EStrID.Str_NickName_Insert,
             ECheckSpecialCharType.NoticeStringLength => EStrID.Str_NickName_Invalid_Length,
+            ECheckSpecialCharType.SpecialCharAndSpace => EStrID.Str_NoSpecialCharAndSpace,
             _ => EStrID.Str_InappropriateWords,
         };
         UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, text, EStrID.Confirm);

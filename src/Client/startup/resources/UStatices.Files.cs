@@ -9,18 +9,7 @@ public static partial class UStatices
     public static bool IsLocalFileExist(string name) => Storage.Data.Exists(name);
 
     /// <summary>Creates or replaces it. Answers why that can't be done, or nothing.</summary>
-    public static string? WriteLocalFile(string name, byte[] content)
-    {
-        try
-        {
-            Storage.Data.Write(name, content);
-            return null;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return e.Message;
-        }
-    }
+    public static string? WriteLocalFile(string name, byte[] content) => Storage.Data.TryWrite(name, content);
 
     public static byte[]? ReadLocalFile(string name) => Storage.Data.Read(name);
 
