@@ -79,6 +79,7 @@ public sealed class VersusLobbyTests : ScreenTest
         Play("click 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nkey escape\nsleep 0.3\nexpect Received");
         Assert.Equal(rubies + 2, Rubies);
         Assert.False(Lobby.pvpRank.rewardRank.newMarkMain.ActiveSelf);
+        Play("later 1d\nsleep 3\nexpect not Received");
 
         Play(
             "later 6h\nkey escape\nwait defencesCloseBtn\nsleep 0.3\nexpect While you were away\ncheck texts\nkey escape\nsleep 0.3"
@@ -385,6 +386,14 @@ public sealed class VersusLobbyTests : ScreenTest
                 .FindIndex(hero => Account.FindUnitToTableID(hero) == unit);
             return $"carry {80 + cell * 92},530 {toX},235\nsleep 0.5\n";
         }
+    }
+
+    [Fact]
+    public void ALeagueThatTakesNobodyAsksForNoDefenceTeam()
+    {
+        OpenSpecialGroup(3);
+        Play("click 0002/enterBtn\nwait fightBtn\nsleep 0.5\n" + ToTeam + "expect None of your heroes");
+        Play("click startBtn\nsleep 0.5\nexpect not No defence team yet");
     }
 
     [Fact]

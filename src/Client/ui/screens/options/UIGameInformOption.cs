@@ -29,11 +29,15 @@ public sealed class UIGameInformOption : OptionPage
         BindPage(btn_Caffe, IsKorean ? GameSettings.Current.communityAddress : Publisher.GetCorvellaURL());
     }
 
-    public void OnBtnCopyPID() => IOSPlugin.SetClipboard($"{NetGlobalData.Suid}");
+    public void OnCopyPIDToClipboard()
+    {
+        IOSPlugin.SetClipboard($"{NetGlobalData.Suid}");
+        UISystemDialog.ShowSlideMessage(TextKey.Str_PIDCopyComplate);
+    }
 
-    public void OnBtnCustomerSupport() => Publisher.Send_ShowCustomerSupportView();
+    public void OnCustomerSupportBtn() => Publisher.Send_ShowCustomerSupportView();
 
-    public void OnBtnGameGuide() => Publisher.Send_ShowCustomerSupportGuideView();
+    public void OnGameGuideBtn() => Publisher.Send_ShowCustomerSupportGuideView();
 
     static string PolicyPage(string page) =>
         GameSettings.Current.termsAddress is { Length: > 0 } host

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Pvp.PvpParts;
@@ -64,10 +65,8 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         // All at once: so each takes one frame. It would be two if every request waited for the answer before it.
         Server.RequestPVPScheduleList(answer => contentHub.MakeContents((PvpScheduleRes)answer), null);
         Server.RequestPVPSessionReward(answer => ShowSeasonResults((PvpRewardRes)answer), CheckResultCode);
-        Server.RequestPVPAchieveList(
-            answer => pvpRank.rewardRank.SetDailRewardList(((PVPAchieveListRes)answer).listAchieveInfo),
-            CheckResultCode
-        );
+        RequestDailyRewards();
+        RestartTask(nameof(KeepDailyRewards));
         if (page == EPVPPageType.NormalRankPage && SpecialLeague is { } league)
             Server.RequestSpecialPVPReward(
                 answer => pvpRank.rewardRank.SetSpecialRewardList((SpecialPvpAchieveRes)answer),
@@ -129,6 +128,26 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
             while (Server.IsUsingDelegate)
                 yield return null;
             request();
+        }
+    }
+
+    void RequestDailyRewards() =>
+        Server.RequestPVPAchieveList(
+            answer => pvpRank.rewardRank.SetDailRewardList(((PVPAchieveListRes)answer).listAchieveInfo),
+            CheckResultCode
+        );
+
+    /// <summary>The daily goals start again at midnight; the server would refuse yesterday's rewards.</summary>
+    IEnumerator KeepDailyRewards()
+    {
+        var shownDay = DailyEvents.ServerDay;
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            if (DailyEvents.ServerDay == shownDay || Server.IsUsingDelegate)
+                continue;
+            shownDay = DailyEvents.ServerDay;
+            RequestDailyRewards();
         }
     }
 

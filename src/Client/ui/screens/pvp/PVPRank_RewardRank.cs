@@ -62,6 +62,10 @@ public sealed class PVPRank_RewardRank : UIBaseCtrl
     {
         dailyRewardList = list;
         SetReadyToReward();
+        if (!rootObj.ActiveInHierarchy)
+            return;
+        CreateDailyRewardList();
+        Arrange(grid[(int)ERewardType.Daily]);
     }
 
     public void SetSpecialRewardList(SpecialPvpAchieveRes answer)

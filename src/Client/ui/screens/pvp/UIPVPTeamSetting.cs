@@ -226,7 +226,13 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
 
     public void OnPVPStartBtn()
     {
-        if (!Player.GetTeamDataFromType(DefenceTeamType).IsValid())
+        if (nobodyFits.Object.ActiveSelf)
+        {
+            // A defence team couldn't be formed either.
+            UISystemDialog.ShowSlideMessage(TextKey.VersusNobodyFits);
+            Progress.SetDisableAutoPlay();
+        }
+        else if (!Player.GetTeamDataFromType(DefenceTeamType).IsValid())
             PvpLobby.AskForDefenceTeam();
         else if (!CheckTeamLimit(currentTeamUnitDatas, ETeamSlotType.TeamSlot_INVALID, true))
             Progress.SetDisableAutoPlay();
