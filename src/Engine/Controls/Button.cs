@@ -11,20 +11,24 @@ public class Button : Component, IPress, IClick, IHover
     static readonly Color pressedTint = new(0.86f, 0.86f, 0.86f),
         disabledTint = new(0.55f, 0.55f, 0.58f);
 
+    const float DisabledFace = 0.5f;
+
     [Authored]
     Widget? target;
 
     [Authored]
     bool off;
 
-    /// <summary>What lies on the face and sinks with it while it is pressed.</summary>
+    /// <summary>What lies on the face: it sinks while the button is pressed, and fades while the button looks disabled.</summary>
     public SceneObject? Face;
     public EventList Clicked = new();
 
     bool pressed,
         hovered,
         sunk,
-        tinted;
+        faded,
+        tinted,
+        grey;
     string normalSprite = "",
         stateSprite = "";
     Color plain;
@@ -73,6 +77,17 @@ public class Button : Component, IPress, IClick, IHover
         }
     }
 
+    /// <summary>Looks disabled and still takes clicks, to say why.</summary>
+    public bool IsGrey
+    {
+        get => grey;
+        set
+        {
+            grey = value;
+            Show();
+        }
+    }
+
     public override void OnCreated()
     {
         if (off)
@@ -115,16 +130,18 @@ public class Button : Component, IPress, IClick, IHover
     void Show()
     {
         Sink(pressed);
+        var looksOff = off || grey;
+        Fade(looksOff || NormalSprite.EndsWith("-disabled", StringComparison.Ordinal));
         if (Target is not { } shown)
             return;
         if (
             ShowSprite(
-                off ? "disabled"
+                looksOff ? "disabled"
                 : pressed ? "pressed"
                 : hovered ? "hover"
                 : "normal"
             )
-            || !off && !pressed
+            || !looksOff && !pressed
         )
         {
             Untint();
@@ -133,7 +150,7 @@ public class Button : Component, IPress, IClick, IHover
         if (!tinted)
             plain = shown.Color;
         tinted = true;
-        shown.Color = plain * (off ? disabledTint : pressedTint) with { A = 1 };
+        shown.Color = plain * (looksOff ? disabledTint : pressedTint) with { A = 1 };
     }
 
     /// <summary>Only a normal sprite gives way: one that was chosen meanwhile, such as "row-selected", stays.</summary>
@@ -165,5 +182,14 @@ public class Button : Component, IPress, IClick, IHover
             return;
         sunk = down;
         Face.Transform.LocalPosition += new Vector3(0, down ? -2 : 2, 0);
+    }
+
+    void Fade(bool isGrey)
+    {
+        if (faded == isGrey || Face.Alive()?.Get<Widget>() is not { } face || face == Target)
+            return;
+        faded = isGrey;
+        // A factor, since the face may be faded by others, too.
+        face.Alpha *= isGrey ? DisabledFace : 1 / DisabledFace;
     }
 }

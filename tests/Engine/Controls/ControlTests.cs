@@ -47,6 +47,24 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
+    public void A_grey_button_fades_its_face_and_still_says_why()
+    {
+        var button = Place<Button>("go", 0, 0);
+        button.Clicked.Add(() => said.Add("not yet"));
+        var face = new SceneObject("Face", button.Object).Add<Widget>();
+        button.Face = face.Object;
+        var cover = new SceneObject("Cover", face.Object);
+        cover.Add<GreyButton>();
+        Play();
+        Assert.Equal(0.5f, face.Alpha);
+        Hand.Click(At(0, 0));
+        Play();
+        Assert.Equal("not yet", Said());
+        cover.SetActive(false);
+        Assert.Equal(1, face.Alpha);
+    }
+
+    [Fact]
     public void Controls_show_their_state_by_the_sprite_s_family()
     {
         var sheet = string.Join(

@@ -131,7 +131,7 @@ public abstract class ResultExpPanel : UIBaseCtrl
 
     protected virtual void OnAccountCounts() { }
 
-    IEnumerator GoldUp() => Count(0, protocolRes?.Gold ?? 0, gold => accGoldLabel.Text = $"x{gold}");
+    IEnumerator GoldUp() => Count(0, protocolRes?.Gold ?? 0, gold => accGoldLabel.Text = $"x{gold:N0}");
 
     IEnumerator AccountExpUp() => Count(beforePlayerData.accountExp, Player.netPlayerData.userExp, ShowAccount);
 

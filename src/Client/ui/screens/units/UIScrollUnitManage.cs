@@ -146,7 +146,8 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 
     void ShowScrollViewSubObject(EScrollType kind)
     {
-        object_MyUnitManageObject.SetActive(kind == EScrollType.UnitManage);
+        // The heading has room for one icon, so a list without one of its own takes the crew's.
+        object_MyUnitManageObject.SetActive(kind is not (EScrollType.Reinforce or EScrollType.ClassUp or EScrollType.SkillUp));
         object_ReinforceObject.SetActive(kind == EScrollType.Reinforce);
         object_ClassUpObject.SetActive(kind == EScrollType.ClassUp);
         object_SkillUpObject.SetActive(kind == EScrollType.SkillUp);
