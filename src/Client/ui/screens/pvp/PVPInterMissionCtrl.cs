@@ -55,14 +55,8 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         var page = TakeFirstPage();
         pvpRank.Init();
         pvpTeamSetting.Init();
-        yield return ShowHeroList(pvpTeamSetting.listPlace);
-        if (HeroList is not { } list)
-            yield break;
-        list.DisableUnitScroll();
-        pvpTeamSetting.InitUnitScrollManage(list);
-
         yield return AllAnswered();
-        // All at once: so each takes one frame. It would be two if every request waited for the answer before it.
+        // All at once, since waiting for each answer would take two frames instead of one. They come while the hero list opens.
         Server.RequestPVPScheduleList(answer => contentHub.MakeContents((PvpScheduleRes)answer), null);
         Server.RequestPVPSessionReward(answer => ShowSeasonResults((PvpRewardRes)answer), CheckResultCode);
         RequestDailyRewards();
@@ -73,7 +67,15 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
                 null,
                 LeagueOf(league)
             );
-        ChangePVPPageType(page);
+        if (page == EPVPPageType.ContentsHub)
+            ChangePVPPageType(page);
+        yield return ShowHeroList(pvpTeamSetting.listPlace);
+        if (HeroList is not { } list)
+            yield break;
+        list.DisableUnitScroll();
+        pvpTeamSetting.InitUnitScrollManage(list);
+        if (page != EPVPPageType.ContentsHub)
+            ChangePVPPageType(page);
         yield return null;
         // The hub still shows what it showed last, and the answers come while the mask lifts.
         if (page != EPVPPageType.ContentsHub || !isHubFilled)
