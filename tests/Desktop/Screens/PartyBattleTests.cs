@@ -1,6 +1,8 @@
+using System.Numerics;
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Desktop.Tests;
@@ -63,6 +65,10 @@ public sealed class PartyBattleTests : ScreenTest
         Begin("Ranked", () => Player.playerSceneData.isAutoPlay = true);
         Play("sleep 1\n" + GiveUp + "wait button_Go_PVPLobby\nsleep 1\nexpect Defeat\ncheck texts");
         Assert.Equal((1, false), (Player.netPlayerData.pvpData.loseCount, Player.playerSceneData.isAutoPlay));
+        // The winners stand on their marks, closer together than in the fight.
+        Transform?[] marks = [Battle.leaderVictoryTarget, Battle.secondary1VictoryTarget, Battle.secondary2VictoryTarget];
+        foreach (var (winner, mark) in Battle.GetRemotes(Battle.victoryLeader!).Zip(marks))
+            Assert.InRange(Vector3.Distance(winner!.ActorPosition, mark!.Position), 0, 0.2f);
     }
 
     [Fact]

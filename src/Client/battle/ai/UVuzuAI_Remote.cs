@@ -365,8 +365,10 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
         Hero.ShowBottomRing(true);
     }
 
+    /// <summary>The marks lie closer together than heroes that avoid each other could stand; the state before may have let it do so.</summary>
     protected override void Enter_MatchOverTargetMove(EVuzuAIState inPrevState)
     {
+        Hero.ActiveBlocking = false;
         if (VictoryMark is { } mark)
             NavMovement?.SetDestination(mark.Position);
     }
