@@ -78,10 +78,10 @@ public sealed class ConsumingTests : GrowthScreenTest
                 return call.Gifts.AddHero(Hero, 5);
             }
         );
-        Play("click autoSelectBtn\nexpect not -20 %\nclick reinforceBtn\nsleep 0.5\nlater 2m\nclick confirmBtn");
+        Play("click autoSelectBtn\nexpect not -20%\nclick reinforceBtn\nsleep 0.5\nlater 2m\nclick confirmBtn");
         Play("expect A new day has new prices");
         Assert.Equal(StartGold, Gold);
-        Play("sleep 2\nexpect -20 %\nclick reinforceBtn\nsleep 0.5");
+        Play("sleep 2\nexpect -20%\nclick reinforceBtn\nsleep 0.5");
         var cost = World.Find<GrowthPrice>()!.cost;
         Play("click confirmBtn\nwait closeBtn");
         Assert.Equal(StartGold - cost, Gold);

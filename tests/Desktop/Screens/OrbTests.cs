@@ -53,11 +53,11 @@ public sealed class OrbTests : ScreenTest
     {
         OpenOrbs([1015], day: DayOfWeek.Sunday);
         Play(
-            $"click {First}\nclick equipBtn\nwait equipOrb1\nclick equipOrb1\nclick clearBtn\nexpect -50 %\nlater 13h\nclick takeOffBtn"
+            $"click {First}\nclick equipBtn\nwait equipOrb1\nclick equipOrb1\nclick clearBtn\nexpect -50%\nlater 13h\nclick takeOffBtn"
         );
         Play("expect A new day has new prices\nexpect 0/300");
         var gold = Gold;
-        Play("sleep 2\nclick clearBtn\nexpect not -50 %\nclick takeOffBtn\nexpect 1/300");
+        Play("sleep 2\nclick clearBtn\nexpect not -50%\nclick takeOffBtn\nexpect 1/300");
         Assert.Equal(gold - Server.Game.Tables.GetOrbTable(1015)!.unequip_cost, Gold);
         AssertServerAgrees();
     }

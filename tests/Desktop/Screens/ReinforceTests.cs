@@ -96,7 +96,7 @@ public sealed class ReinforceTests : GrowthScreenTest
                 return call.Gifts.AddHero(Hero, 5);
             }
         );
-        Play("click autoSelectBtn\nclick slot1\nexpect -20 %\nclick boost1/toolTipBtn\nexpect Open classroom\nkey escape");
+        Play("click autoSelectBtn\nclick slot1\nexpect -20%\nclick boost1/toolTipBtn\nexpect Open classroom\nkey escape");
         var price = World.Find<GrowthPrice>()!;
         var cost = price.cost;
         Assert.Equal(Picker.Chosen.Count * 176, cost);

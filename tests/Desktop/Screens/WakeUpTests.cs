@@ -72,7 +72,7 @@ public sealed class WakeUpTests : ScreenTest
     {
         Clock.Skip(TimeSpan.FromDays(5));
         OpenAt(0);
-        Play("expect -10 %\nclick wakeUpBtn\nsleep 1");
+        Play("expect -10%\nclick wakeUpBtn\nsleep 1");
         LoseRequest(() => Play("click confirmBtn"));
         Driver.Find("confirmButton")!.Get<Button>()!.Click();
         Assert.True(UISystemDialog.IsWaitIndicatorShown, "The confirm button is covered while the request is repeated");

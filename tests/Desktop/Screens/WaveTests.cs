@@ -105,7 +105,7 @@ public sealed class WaveTests : ScreenTest
         Play("wait waveBanner\nwait nextTeamPanel");
         Assert.Equal(2, Player.currentWaveCount);
         var level = UGameTableManager.Instance.GetGoAndStopBattleLevel(Player.goAndStopWaveHistory[^1])!;
-        Play($"expect Rewards {level.reward_percent + 200} %");
+        Play($"expect Rewards {level.reward_percent + 200}%");
 
         Play("key escape\nsleep 0.3\nclick Button (Quit)\nwait waveFail\nsleep 1.5\ncheck texts");
         var coins = Assert.Single(WaveMail());

@@ -21,7 +21,7 @@ public partial class SkillTextTests : CombatFixture
     static readonly (string Kind, string Words)[] buffs =
     [
         ("Binding", "binds them for {s} s"),
-        ("Blind", "blinds them for {s} s, so that {n} % of attacks miss"),
+        ("Blind", "blinds them for {s} s, so that {n}% of attacks miss"),
         ("Silence", "[Ss]ilences (them|it|enemies in an area) for {s} s"),
         ("Knockback", "knocks them back for {s} s"),
         ("Down", "knocks (them|it) down for {s} s"),
@@ -29,22 +29,22 @@ public partial class SkillTextTests : CombatFixture
         ("Pull", "pulls (them|it) in for {s} s"),
         ("Stun", "stuns them for {s} s"),
         ("TimeStop", "stops time for them for {s} s"),
-        ("SpeedDown", "slows them by {n} % for {s} s"),
-        ("AtkDown", "owers (their attack|the attack of enemies in a cone) by {n} % for {s} s"),
-        ("DefDown", "owers (their defence|the defence of enemies in a cone) by {n} % for {s} s"),
-        ("TakenDmgUp", "Makes enemies in an area take {n} % more damage for {s} s"),
-        ("TakenDmgDown", "owers the damage our side takes by {n} % for {s} s"),
-        ("SpeedUp", "akes our side {n} % faster for {s} s"),
-        ("AtkUp", "aises our attack by {n} % for {s} s"),
-        ("CoolAcc", "hortens our cooldowns by {n} % for {s} s"),
-        ("Shield_HP", "ives our side a shield of {n} % of the hero's full health for {s} s"),
+        ("SpeedDown", "slows them by {n}% for {s} s"),
+        ("AtkDown", "owers (their attack|the attack of enemies in a cone) by {n}% for {s} s"),
+        ("DefDown", "owers (their defence|the defence of enemies in a cone) by {n}% for {s} s"),
+        ("TakenDmgUp", "Makes enemies in an area take {n}% more damage for {s} s"),
+        ("TakenDmgDown", "owers the damage our side takes by {n}% for {s} s"),
+        ("SpeedUp", "akes our side {n}% faster for {s} s"),
+        ("AtkUp", "aises our attack by {n}% for {s} s"),
+        ("CoolAcc", "hortens our cooldowns by {n}% for {s} s"),
+        ("Shield_HP", "ives our side a shield of {n}% of the hero's full health for {s} s"),
         ("Shield_Invincible", "makes our side invincible for {s} s"),
-        ("Shield_DmgReflection", "Reflects {n} % of the damage for {s} s"),
-        ("Shock", "shocks it for {s} s, {n} % damage whenever it attacks"),
+        ("Shield_DmgReflection", "Reflects {n}% of the damage for {s} s"),
+        ("Shock", "shocks it for {s} s, {n}% damage whenever it attacks"),
     ];
 
     [GeneratedRegex(
-        @"Deals [\d.]+ % more .*?\.( |$)|A critical hit brings .*|The hero then attacks .*|They attack .*"
+        @"Deals [\d.]+% more .*?\.( |$)|A critical hit brings .*|The hero then attacks .*|They attack .*"
             + "|Each burn, poison and bleed .*|Saves up to .*"
     )]
     private static partial Regex ToldElsewhere { get; }
@@ -175,12 +175,12 @@ public partial class SkillTextTests : CombatFixture
         while (
             Take(
                 ref rest,
-                "(makes (them|it) bleed|burns (them|it)|Poisons enemies in an area) for {n} % damage a second over {s} s"
+                "(makes (them|it) bleed|burns (them|it)|Poisons enemies in an area) for {n}% damage a second over {s} s"
             )
                 is { } dot
         )
             dealt += dot.Strength * dot.Seconds;
-        while (Take(ref rest, "eals {n} % damage") is { } blow)
+        while (Take(ref rest, "eals {n}% damage") is { } blow)
             dealt += blow.Strength;
         if (text.Contains("Saves up to 3 charges and spends them all at once"))
             dealt *= 3;
@@ -188,17 +188,17 @@ public partial class SkillTextTests : CombatFixture
         var raised =
             1 + (course.Buffs.GetValueOrDefault("AtkUp").Strength + course.Buffs.GetValueOrDefault("TakenDmgUp").Strength) / 100;
         if (course.Dealt < dealt - 1 || course.Dealt > dealt * raised + 5)
-            yield return $"{course.Dealt} % damage";
+            yield return $"{course.Dealt}% damage";
 
         var healed = 0f;
-        if (Take(ref rest, "{n} % of it coming back as health") is { } stolen)
+        if (Take(ref rest, "{n}% of it coming back as health") is { } stolen)
             healed += dealt * stolen.Strength / 100 / 10;
-        while (Take(ref rest, "by {n} % a second for {s} s") is { } dot)
+        while (Take(ref rest, "by {n}% a second for {s} s") is { } dot)
             healed += dot.Strength * dot.Seconds;
-        while (Take(ref rest, "eals our side by {n} %") is { } heal)
+        while (Take(ref rest, "eals our side by {n}%") is { } heal)
             healed += heal.Strength;
         if (Math.Abs(course.Healed - healed) > 0.5)
-            yield return $"{course.Healed} % healed";
+            yield return $"{course.Healed}% healed";
 
         if ((Take(ref rest, @"cleanses debuffs \({n}\)")?.Strength ?? 0) != course.WeaknessesLost)
             yield return $"{course.WeaknessesLost} debuffs cleansed";
@@ -209,8 +209,8 @@ public partial class SkillTextTests : CombatFixture
             yield return $"{course.SecondsCooled} s off four cooldowns";
 
         // Chance and defence have their own cases in DamageTests.
-        Take(ref rest, "with {n} % more critical chance");
-        Take(ref rest, "past {n} % of their defence");
+        Take(ref rest, "with {n}% more critical chance");
+        Take(ref rest, "past {n}% of their defence");
         if (rest.Any(char.IsDigit))
             yield return $"no check for \"{rest}\"";
     }
@@ -261,7 +261,7 @@ public partial class SkillTextTests : CombatFixture
             var (words, debuff) = weakPoints.Single(point => Regex.IsMatch(guide, point.Words));
             Give(boss, debuff);
             var after = Hit(Leader, boss, "Damage Damage 100");
-            var promise = Regex.Match(guide, @"takes (\d+) % more damage").Groups[1].Value;
+            var promise = Regex.Match(guide, @"takes (\d+)% more damage").Groups[1].Value;
             Assert.True(after == before * (100 + int.Parse(promise)) / 100, $"{id}, {guide}: {before}, then {after}");
             Battle.OnAllKillMonster(true, true);
             Steps(1);

@@ -74,7 +74,7 @@ public sealed class GrowthPrice : UIBaseCtrl
     void SetBoostIcon()
     {
         discountRoot.SetActive(goldDownCount > 0);
-        Write(discountLabel, $"-{goldDownCount * 100:0} %");
+        Write(discountLabel, $"-{goldDownCount * 100:0}%");
         var events = otherEvents.Prepend(worldEvent).SelectMany(Player.WorldEvents).ToList();
         foreach (var (i, icon) in boostList.Index())
         {

@@ -274,7 +274,7 @@ public sealed class UIRegionRaidAchieveInfo : UIBaseCtrl
         int?[] boosts = [boss?.reward_boost_1, boss?.reward_boost_2, boss?.reward_boost_3];
         foreach (var (third, label) in boostLabels.Index())
         {
-            label.Text = boss == null ? "" : $"+{boosts[third]} %";
+            label.Text = boss == null ? "" : $"+{boosts[third]}%";
             label.Color = share * boosts.Length >= third + 1 ? Palette.Gain : Palette.Note;
         }
     }
