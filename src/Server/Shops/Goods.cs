@@ -56,7 +56,7 @@ public sealed record Goods(
             Recommended = 1,
         },
         new(MorePlaces, ShopPage.UsefulThings, 1900000200, 1900000201, 60501004, (eShopPriceType.RUBY, 30)) { Recommended = 2 },
-        new(103, ShopPage.Parcels, 1900001030, 1900001031, 40005003, (eShopPriceType.GOLD, 40_000))
+        new(103, ShopPage.Parcels, 1900001030, 1900001031, 40005001, (eShopPriceType.GOLD, 40_000))
         {
             Chest = 5003,
             Recommended = 3,
@@ -105,8 +105,8 @@ public sealed record Goods(
         {
             Content = [(eTableType.ITEM, Items.Ruby, 100)],
         },
-        new(101, ShopPage.Parcels, 1900001010, 1900001011, 40005001, (eShopPriceType.RUBY, 25)) { Chest = 5001, Recommended = 8 },
-        new(102, ShopPage.Parcels, 1900001020, 1900001021, 40005002, (eShopPriceType.RUBY, 60)) { Chest = 5002 },
+        new(101, ShopPage.Parcels, 1900001010, 1900001011, 40005102, (eShopPriceType.RUBY, 25)) { Chest = 5001, Recommended = 8 },
+        new(102, ShopPage.Parcels, 1900001020, 1900001021, 40005101, (eShopPriceType.RUBY, 60)) { Chest = 5002 },
         new(114, ShopPage.SkyPearls, TextKey.HighTicket, 2000017090, 40000002, (eShopPriceType.DRAGON_CRYSTAL, 120))
         {
             Content = [(eTableType.ITEM, Items.HighSummonTicket, 1)],
