@@ -142,7 +142,7 @@ public sealed class SummonTests : ScreenTest
                 click itemConfirmBtn
                 wait pieceTab
                 sleep 1
-                expect Nothing to summon here yet.
+                expect No tickets for orbs or emblems yet. The shop sells some.
                 click pieceTab
                 sleep 0.5
                 """

@@ -18,7 +18,12 @@ public abstract partial class OrbAndEmblemSlotBase
 
     public void SetGrade(Sprite? stars) => Units.HeroStars.Show(stars, null, LocalData?.grade ?? 0, 0);
 
-    public void SetLevel(Label? label) => Write(label, ServerData.EnchantGrade == 0 ? "" : $"+{ServerData.EnchantGrade}");
+    /// <summary>What was never built up shows none, and no plate behind it.</summary>
+    public void SetLevel(Label? label)
+    {
+        Write(label, ServerData.EnchantGrade == 0 ? "" : $"+{ServerData.EnchantGrade}");
+        label?.Object.SetActive(ServerData.EnchantGrade > 0);
+    }
 
     public void SetName(Label? label) => Write(label, $"{LocalData?.GetOrbName(0)} +{ServerData.EnchantGrade}");
 
