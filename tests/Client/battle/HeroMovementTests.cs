@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrin.Client.Battle;
+using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Battle.EVuzuAIState;
 
@@ -60,6 +61,18 @@ public class HeroMovementTests : HeroFixture
         Run(4);
         Assert.InRange(UGameStatices.GetDistance2D(Hero(1).ActorPosition, Leader.followRemotePosition1), 0, 0.3);
         Assert.InRange(UGameStatices.GetDistance2D(Hero(2).ActorPosition, Leader.followRemotePosition2), 0, 0.3);
+    }
+
+    [Fact]
+    public void APartnerFarFromTheOthersJoinsThemAtADash()
+    {
+        Enter(Fighter, Healer);
+        Run(1);
+        Hero(1).ActorPosition = Leader.ActorPosition + Leader.ActorDirection * 12;
+        Run(1.2);
+        Assert.InRange(UGameStatices.GetDistance2D(Hero(1).ActorPosition, Leader.followRemotePosition1), 0, 0.5);
+        var usual = Tables.GetClientDataToFloat(EClientGameDataID.GAME_Secondary_MoveSpeed);
+        Assert.Equal(usual, ((UNavMovement)Hero(1).MyMovement!).groundSpeed);
     }
 
     [Fact]

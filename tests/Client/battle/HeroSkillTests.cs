@@ -158,6 +158,21 @@ public class HeroSkillTests : HeroFixture
         Assert.False(Leader.MyMovement!.isSkillRush);
     }
 
+    [Theory]
+    [InlineData(211)]
+    [InlineData(2011)]
+    public void ARushStopsWhereItsWeaponReachesTheEndOfTheLineThatWasShown(int hero)
+    {
+        const float line = 6,
+            weapon = 2.6f;
+        Enter(hero);
+        Dummy(ahead: 3);
+        Cast(0, ESkillEnumType.Main);
+        var start = Leader.ActorPosition;
+        RunUntil(() => !Leader.IsActiveSkill, 10);
+        Assert.Equal(line - weapon, Vector3.Distance(start, Leader.ActorPosition), 0.6);
+    }
+
     [Fact]
     public void AFilmThatBreaksOffASkillHoldsTheHero()
     {

@@ -164,11 +164,24 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
             // A place behind a wall would send the hero off, along the other side.
             var place = leader.FollowPositionOf(Hero.TeamSlotType);
             NavMovement?.SetDestination(Navigation.Ray(leader.ActorPosition, place, out var beforeWall) ? beforeWall : place);
+            CatchUp(UGameStatices.GetDistance2D(Hero.ActorPosition, place));
         }
+    }
+
+    /// <summary>Whose skill has outlasted the fight would else run after the others out of the picture, nearly as fast as they.</summary>
+    void CatchUp(float metresBehind)
+    {
+        const float outOfSight = 5,
+            among = 1.5f;
+        if (metresBehind > outOfSight)
+            NavMovement?.BeginDashGroundSpeed(enemyDashSpeed);
+        else if (metresBehind < among)
+            NavMovement?.EndDashGroundSpeed();
     }
 
     protected override void Leave_LeaderFollow(EVuzuAIState inNextState)
     {
+        NavMovement?.EndDashGroundSpeed();
         NavMovement?.StopDestination();
         Hero.ActiveBlocking = true;
     }
