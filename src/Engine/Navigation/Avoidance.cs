@@ -97,6 +97,12 @@ static class Avoidance
         return worst;
     }
 
+    /// <summary>Positive when the first gives way, negative when the second does, 0 for both.</summary>
+    static int WhoIsPushed(NavAgent a, NavAgent b) =>
+        a.IsFirm == b.IsFirm ? a.AvoidancePriority.CompareTo(b.AvoidancePriority)
+        : a.IsFirm ? -1
+        : 1;
+
     /// <summary>Pushes overlapping agents apart.</summary>
     internal static void Separate(List<NavAgent> agents)
     {
@@ -116,7 +122,7 @@ static class Avoidance
                 // Two in one point part along a way of their own.
                 var way = distance > 1e-4f ? away / distance : new Vector2(MathF.Cos(i + j * 2.4f), MathF.Sin(i + j * 2.4f));
                 var overlap = (touching - distance) * 0.5f;
-                var share = a.AvoidancePriority.CompareTo(b.AvoidancePriority);
+                var share = WhoIsPushed(a, b);
                 if (share >= 0)
                     a.Push(way * -overlap * (share == 0 ? 0.5f : 1));
                 if (share <= 0)

@@ -29,6 +29,9 @@ public sealed class NavAgent : Component
     /// <summary>The higher number gives way.</summary>
     public int AvoidancePriority = 50;
 
+    /// <summary>Nobody who runs into it pushes it aside, whatever their priorities, unless that one is firm too.</summary>
+    public bool IsFirm;
+
     /// <summary>0 to 4, from none to the most careful. Without it an agent neither avoids others nor is it avoided.</summary>
     public int AvoidanceQuality = 4;
 

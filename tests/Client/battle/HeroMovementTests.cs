@@ -3,6 +3,7 @@ using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Battle.EVuzuAIState;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
 
@@ -90,6 +91,18 @@ public class HeroMovementTests : HeroFixture
             foreach (var other in (ARemotePawn[])[Leader, Hero(1), Hero(2)])
                 Assert.True(hero == other || UGameStatices.GetDistance2D(hero.ActorPosition, other.ActorPosition) > 1);
         }
+    }
+
+    [Fact]
+    public void AHeroDoesntCastInsideAnEnemy()
+    {
+        Enter(Fighter);
+        var monster = Dummy();
+        Cast(0, ESkillEnumType.Main);
+        Leader.ActorPosition = monster.ActorPosition;
+        Run(0.4);
+        Assert.True(Leader.IsActiveSkill);
+        Assert.InRange(UGameStatices.GetDistance2D(Leader.ActorPosition, monster.ActorPosition), 0.8, 1.5);
     }
 
     [Fact]

@@ -200,6 +200,19 @@ public class NavigationTests : WorldTest
     }
 
     [Fact]
+    public void AFirmAgentIsPushedByNobody()
+    {
+        Field();
+        var firm = Agent(new(0, 0, 5));
+        firm.IsFirm = true;
+        var other = Agent(new(0.3f, 0, 5));
+        other.AvoidancePriority = firm.AvoidancePriority - 10;
+        Steps(60);
+        Near(new(0, 0, 5), firm.Transform.Position);
+        Assert.Equal(1, (firm.Transform.Position - other.Transform.Position).Length(), 0.05f);
+    }
+
+    [Fact]
     public void StandingInOneAnotherTheyPartWithoutWalking()
     {
         Field();

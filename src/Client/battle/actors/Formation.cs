@@ -43,6 +43,12 @@ sealed class Formation
     /// <summary>A partner that is this near to its post gives way to others, in degrees.</summary>
     const float Settled = 20;
 
+    /// <summary>Metres between the bodies of a hero who casts a skill and its enemies.</summary>
+    const float SkillGap = 0.3f;
+
+    /// <summary>Metres a second for each metre of overlap.</summary>
+    const float SteppingOut = 8;
+
     /// <summary>The radius of a hero's body in metres, from which it hides whoever stands behind it.</summary>
     const float Giant = 0.5f;
 
@@ -74,22 +80,48 @@ sealed class Formation
     }
 
     /// <param name="home">On the ground, towards the party's own end of the field.</param>
-    public void Keep(ARemotePawn?[] party, Vector3 home)
+    public void Keep(ARemotePawn?[] party, AAIPawn?[] foes, Vector3 home)
     {
         foreach (var hero in party)
-            if (hero is { IsTagRemote: false, MyMovementForNav: { IsBound: false } movement } && IsExchangingBlows(hero))
-                if (hero.GetEnemy() is AAIPawn enemy)
-                {
-                    var way = (PostOf(hero, enemy, home, out var turn) - hero.ActorPosition).Flat();
-                    // A partner on the wrong side passes between the others: if it gave way, it would stay there and hide its leader.
-                    var isSettled = hero.IsLeaderRemote || MathF.Abs(turn) < Settled;
-                    if (isSettled)
-                        way += Elbow(hero, party);
-                    if (movement.ActiveBlocking != isSettled)
-                        movement.ActiveBlocking = isSettled;
-                    var speed = Math.Min(FastestEdging, Edging * way.Length());
-                    movement.ApplyRootMotion(Vectors.Unit(way) * (speed * hero.InGameActorDeltaTime));
-                }
+        {
+            if (hero is not { IsTagRemote: false, MyMovementForNav: { IsBound: false } movement })
+                continue;
+            if (hero.MyVuzuAI?.currentAIState == EVuzuAIState.VuzuAI_Skill && !movement.isSkillRush)
+                StepOutOf(foes, hero, movement, home);
+            else if (IsExchangingBlows(hero) && hero.GetEnemy() is AAIPawn enemy)
+                EdgeToPost(hero, enemy, party, movement, home);
+        }
+    }
+
+    void EdgeToPost(ARemotePawn hero, AAIPawn enemy, ARemotePawn?[] party, UNavMovement movement, Vector3 home)
+    {
+        var way = (PostOf(hero, enemy, home, out var turn) - hero.ActorPosition).Flat();
+        // A partner on the wrong side passes between the others: if it gave way, it would stay there and hide its leader.
+        var isSettled = hero.IsLeaderRemote || MathF.Abs(turn) < Settled;
+        if (isSettled)
+            way += Elbow(hero, party);
+        if (movement.ActiveBlocking != isSettled)
+            movement.ActiveBlocking = isSettled;
+        var speed = Math.Min(FastestEdging, Edging * way.Length());
+        movement.ApplyRootMotion(Vectors.Unit(way) * (speed * hero.InGameActorDeltaTime));
+    }
+
+    /// <summary>
+    /// A hero who casts a skill isn't pushed by others. Two who run at each other with one would meet in one place, and stay there.
+    /// </summary>
+    static void StepOutOf(AAIPawn?[] foes, ARemotePawn hero, UNavMovement movement, Vector3 home)
+    {
+        foreach (var foe in foes)
+        {
+            if (foe is not { IsDeath: false })
+                continue;
+            var between = (hero.ActorPosition - foe.ActorPosition).Flat();
+            var overlap = hero.HitRadius + foe.HitRadius + SkillGap - between.Length();
+            if (overlap <= 0)
+                continue;
+            var way = between.Length() > 0.1f ? Vectors.Unit(between) : home;
+            movement.ApplyRootMotion(way * Math.Min(overlap, SteppingOut * overlap * hero.InGameActorDeltaTime));
+        }
     }
 
     /// <summary>A leader stays where the player has steered it.</summary>

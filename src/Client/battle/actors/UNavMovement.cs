@@ -97,7 +97,11 @@ public class UNavMovement : UMovement
         if (MyPawn == null)
             return;
         if (MyPawn is AMonsterPawn { LevelMonsterTable.table: { } row })
+        {
             Prepare(row.move_speed, row.rotation_speed, PriorityOf(row.monster_grade), row.collision_check);
+            // Else heroes who are pulled to a boss would shove it a little farther each time, at last out of the arena.
+            MyNavAgent?.IsFirm = row.monster_grade is EMonsterGradeType.Boss or EMonsterGradeType.Gigantes;
+        }
         else if (MyPawn.IsRemoteLeader)
             PrepareHero(EClientGameDataID.GAME_Leader_MoveSpeed, CNav_LeaderAutoPriority, blocks: true);
         else

@@ -170,7 +170,7 @@ public partial class UGameplayInfo_Adventrue : UGameplayInfo
         if (StageData is { IsGameplayOver: false, isAutoReserveSkill: true } && LeaderRemotePawn?.GetEnemy() != null)
             OnUpdateAutoSkill(LeaderRemotePawn);
         if (StageData is { IsGameplayOver: false })
-            Formation.Stage.Keep(AllRemotePawns, home: -GameplayDirection);
+            Formation.Stage.Keep(AllRemotePawns, SceneSpawnMonsters, home: -GameplayDirection);
     }
 
     public override void StartChainSkill(ARemotePawn inActuator)

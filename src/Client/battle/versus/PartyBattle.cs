@@ -264,8 +264,8 @@ public abstract partial class PartyBattle : UGameplayInfo
         }
         if (loserLeader == null)
         {
-            Formation.Versus.Keep(playerRemotes, home: -GameplayDirection);
-            Formation.Versus.Keep(matchRemotes, home: GameplayDirection);
+            Formation.Versus.Keep(playerRemotes, matchRemotes, home: -GameplayDirection);
+            Formation.Versus.Keep(matchRemotes, playerRemotes, home: GameplayDirection);
         }
         WatchWinners();
     }
