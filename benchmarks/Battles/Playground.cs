@@ -14,7 +14,7 @@ sealed class Playground : IDisposable
     const int LastStep = 135;
 
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-battles-").FullName;
-    readonly ContentHome content = new(downloads: false, draws: false);
+    readonly ContentHome content = new(downloads: false, draws: false, settings: "");
     readonly UGameTableManager tables = new(new ResourceTables());
     readonly LocalServer server;
     int accounts;

@@ -8,7 +8,7 @@ namespace Kestrin;
 /// with the authored scenes over it so that a saved one shows at once. A player's game has only what it needs before the first
 /// download; when it begins with a later scene, everything is at hand.
 /// </summary>
-sealed class ContentHome : IProgress<BuildProgress>, IDisposable
+sealed class ContentHome : IDisposable
 {
     const string Mark = "Kestrin.slnx";
 
@@ -44,6 +44,7 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
 
     readonly bool downloads,
         draws;
+    readonly string settings;
     readonly Task building;
     readonly long start = Environment.TickCount64;
     LiveScenes? live;
@@ -53,10 +54,12 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     /// <summary>Begins to bring the content up to date.</summary>
     /// <param name="downloads">The game will fetch it from its server.</param>
     /// <param name="draws">There will be a window.</param>
-    public ContentHome(bool downloads, bool draws)
+    /// <param name="settings">The file with the secrets of the downloads; there may be none.</param>
+    public ContentHome(bool downloads, bool draws, string settings)
     {
         this.downloads = downloads;
         this.draws = draws;
+        this.settings = settings;
         building = Task.Run(() =>
         {
             if (checkout != null)
@@ -107,42 +110,35 @@ sealed class ContentHome : IProgress<BuildProgress>, IDisposable
     void Build()
     {
         var authored = Path.Combine(checkout!, "content");
-        var result = ContentPipeline.Build(authored, Output, this);
-        foreach (var mistake in result.Mistakes)
-            Console.Error.WriteLine(mistake);
-        if (result.Mistakes.Count > 0)
-            Console.Error.WriteLine("The game starts without these parts of its content.");
+        if (!ContentPipeline.IsBuilt(authored, Output) && !RunStudio("build"))
+            Console.Error.WriteLine("The game starts without what could not be built.");
         step = "Preparing the downloads";
-        try
-        {
-            // A person who begins with a later scene comes to the downloads, too: with another language, or after a lost session.
-            if (downloads || draws)
-                ContentPipeline.Pack(authored, Output, Downloads);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Console.Error.WriteLine($"The downloads could not be brought up to date: {e.Message}");
-        }
-        // The Studio needs far more memory than the game that begins now.
-        if (result.Built > 0)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        // A person who begins with a later scene comes to the downloads, too: with another language, or after a lost session.
+        if ((downloads || draws) && !ContentPipeline.IsPacked(authored, Output, Downloads))
+            RunStudio("pack");
+
+        bool RunStudio(string command) =>
+            StudioProcess.Run(
+                [command, "--content", authored, "--out", Output, "--patch", Downloads, "--settings", settings],
+                ShowProgress
+            );
     }
 
-    /// <summary>One line that is written over; a line now and then where nobody watches.</summary>
-    void IProgress<BuildProgress>.Report(BuildProgress value)
+    /// <summary>One line that the next one writes over; a line now and then where nobody watches.</summary>
+    /// <param name="line">"12/3400 figures/ida"; the Studio says other things, too.</param>
+    void ShowProgress(string line)
     {
-        lock (this)
-        {
-            var now = Environment.TickCount64;
-            if (now - start < Silence || now < next && value.Done < value.Total)
-                return;
-            next = now + (Console.IsErrorRedirected ? 5000 : 100);
-            step = $"Building the content: {value.Done} of {value.Total}";
-            if (Console.IsErrorRedirected)
-                Console.Error.WriteLine(step);
-            else
-                Console.Error.Write($"\r{step}{(value.Done == value.Total ? "\n" : "")}");
-        }
+        if (line.Split(' ')[0].Split('/') is not [var done, var total])
+            return;
+        var now = Environment.TickCount64;
+        if (now - start < Silence || now < next && done != total)
+            return;
+        next = now + (Console.IsErrorRedirected ? 5000 : 100);
+        step = $"Building the content: {done} of {total}";
+        if (Console.IsErrorRedirected)
+            Console.Error.WriteLine(step);
+        else
+            Console.Error.Write($"{step}{(done == total ? '\n' : '\r')}");
     }
 
     static string? FindCheckout()

@@ -13,7 +13,7 @@ sealed class Game(Options options)
     const string FirstScene = "Logo",
         WaitingScene = "Preparing";
 
-    readonly ContentHome content = new(downloads: options.IsNormalStart, draws: !options.Headless);
+    readonly ContentHome content = new(options.IsNormalStart, draws: !options.Headless, options.SettingsFile);
     readonly StageRun? battle = options.Stage is { } stage ? new(stage, options.PlaysAlone) : null;
     LocalServer? server;
 
@@ -26,7 +26,7 @@ sealed class Game(Options options)
         }
         if (options.PrintsLog)
             Log.Printed = LogLevel.Info;
-        Storage.Use(options.Data ?? Storage.UserFolder("Kestrin"));
+        Storage.Use(options.DataFolder);
         NetworkTime.Host = GameSettings.Current.timeServer;
         Device.Languages = ["English", "Korean"];
         if ((options.Server ?? GameSettings.Current.gameServer) is { Length: > 0 } given)

@@ -1,3 +1,5 @@
+using Kestrin.Data;
+using Kestrin.Engine;
 using Kestrin.Server;
 
 namespace Kestrin;
@@ -47,6 +49,8 @@ sealed class Options
     public bool PlaysAlone => Headless && Drive == null;
     public string? Drive { get; private set; }
     public string? Data { get; private set; }
+    public string DataFolder => Data ?? Storage.UserFolder("Kestrin");
+    public string SettingsFile => Path.Combine(DataFolder, GameSettings.FileName);
     public string? Server { get; private set; }
     public (int Width, int Height) Size { get; private set; } = (1280, 720);
     public int? Seed { get; private set; }

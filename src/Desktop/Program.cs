@@ -6,7 +6,7 @@ Options options;
 try
 {
     options = Options.Read(args);
-    GameSettings.Current = GameSettings.Read(Path.Combine(options.Data ?? Storage.UserFolder("Kestrin"), GameSettings.FileName));
+    GameSettings.Current = GameSettings.Read(options.SettingsFile);
 }
 catch (FormatException e)
 {

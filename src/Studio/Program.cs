@@ -17,6 +17,9 @@ var content = new ContentFolder(Option("--content") ?? "content");
 var output = Option("--out") ?? "out/content";
 var patch = Option("--patch") ?? "out/patch";
 var settings = Option("--settings");
+var isAttached = words.Remove(Attachment.Option);
+if (isAttached)
+    Attachment.Begin();
 var names = words.Skip(1).Where(w => w != "--only").ToArray();
 switch (words.FirstOrDefault())
 {
@@ -47,7 +50,7 @@ string? Option(string name)
 
 int Build()
 {
-    var result = ContentPipeline.Build(content.Root, output, new ProgressLines(), names);
+    var result = ContentPipeline.Build(content.Root, output, new ProgressLines(pause: isAttached ? 100 : 1000), names);
     Console.WriteLine(
         $"{result.Built} built, {result.Kept} unchanged, {result.Mistakes.Count} failed in {result.Time.TotalSeconds:0.0} s"
     );
@@ -58,8 +61,16 @@ int Pack()
 {
     if (settings != null)
         GameSettings.Current = GameSettings.Read(settings);
-    Console.WriteLine($"{ContentPipeline.Pack(content.Root, output, patch)} bundles packed");
-    return 0;
+    try
+    {
+        Console.WriteLine($"{ContentPipeline.Pack(content.Root, output, patch)} bundles packed");
+        return 0;
+    }
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+    {
+        Console.Error.WriteLine($"The downloads could not be brought up to date: {e.Message}");
+        return 1;
+    }
 }
 
 int Check()

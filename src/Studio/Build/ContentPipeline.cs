@@ -32,6 +32,13 @@ public static class ContentPipeline
         new Tables.TableBuilder(),
     ];
 
+    /// <summary>A quick look that reads no content: whether a build would find nothing to do.</summary>
+    public static bool IsBuilt(string contentDir, string outDir) => new BuildMark(contentDir, outDir).Steps != null;
+
+    /// <summary>The same for <see cref="Pack"/>.</summary>
+    public static bool IsPacked(string contentDir, string outDir, string patchDir) =>
+        Directory.Exists(outDir) && PackMark(new(contentDir), outDir, patchDir).Steps != null;
+
     /// <param name="only">Kinds to build, all when empty. What they need from other kinds is built with them.</param>
     public static BuildResult Build(
         string contentDir,
@@ -76,17 +83,16 @@ public static class ContentPipeline
         using var turn = WaitForTurn(outDir);
         var content = new ContentFolder(contentDir);
         Directory.CreateDirectory(patchDir);
-        var mark = new BuildMark(
-            outDir,
-            patchDir,
-            content.Text(Packer.Configuration) + KestrinUtil.GetBundleKey() + KestrinUtil.GetBundleIV()
-        );
+        var mark = PackMark(content, outDir, patchDir);
         if (mark.Steps != null)
             return 0;
         var changed = new Packer(content, outDir, patchDir).Run();
         mark.Set(changed);
         return changed;
     }
+
+    static BuildMark PackMark(ContentFolder content, string outDir, string patchDir) =>
+        new(outDir, patchDir, content.Text(Packer.Configuration) + KestrinUtil.GetBundleKey() + KestrinUtil.GetBundleIV());
 
     public static IReadOnlyList<Mistake> Check(IReadOnlyList<IBuilder> builders, ContentFolder content) =>
         [
