@@ -25,36 +25,39 @@ sealed class RaylibSound : ISoundDevice
 
     public void Play(Voice voice) => mixer.Add(voice);
 
-    unsafe void Feed()
+    void Feed()
     {
-        if (!HasSoundCard)
-        {
-            Log.Info("This machine has no sound card");
-            return;
-        }
+        using (mixer)
+            if (HasSoundCard)
+                Play();
+            else
+                Log.Info("This machine has no sound card");
+    }
+
+    unsafe void Play()
+    {
         // Finding the loudspeakers may take a moment; the window does not wait for it.
         Raylib.InitAudioDevice();
         if (!Raylib.IsAudioDeviceReady())
-            Log.Warn("There is nothing to play sounds on");
-        else
         {
-            Raylib.SetAudioStreamBufferSizeDefault(Block);
-            var stream = Raylib.LoadAudioStream(AudioClip.Rate, sizeof(float) * 8, AudioClip.Channels);
-            Raylib.PlayAudioStream(stream);
-            var frames = new float[Block * AudioClip.Channels];
-            while (!ends)
-                if (Raylib.IsAudioStreamProcessed(stream))
-                {
-                    mixer.Mix(frames);
-                    fixed (float* first = frames)
-                        Raylib.UpdateAudioStream(stream, first, Block);
-                }
-                else
-                    Thread.Sleep(3);
-            Raylib.UnloadAudioStream(stream);
-            Raylib.CloseAudioDevice();
+            Log.Warn("There is nothing to play sounds on");
+            return;
         }
-        mixer.Dispose();
+        Raylib.SetAudioStreamBufferSizeDefault(Block);
+        var stream = Raylib.LoadAudioStream(AudioClip.Rate, sizeof(float) * 8, AudioClip.Channels);
+        Raylib.PlayAudioStream(stream);
+        var frames = new float[Block * AudioClip.Channels];
+        while (!ends)
+            if (Raylib.IsAudioStreamProcessed(stream))
+            {
+                mixer.Mix(frames);
+                fixed (float* first = frames)
+                    Raylib.UpdateAudioStream(stream, first, Block);
+            }
+            else
+                Thread.Sleep(3);
+        Raylib.UnloadAudioStream(stream);
+        Raylib.CloseAudioDevice();
     }
 
     /// <summary>Linux complains at length when it is asked for one that isn't there.</summary>

@@ -12,13 +12,14 @@ public sealed class NoSound : ISoundDevice
 {
     const int Most = 1000;
 
-    public List<Voice> Played { get; } = [];
+    /// <summary>No voices: each holds on to its source, and so to a whole scene.</summary>
+    public List<AudioClip> Played { get; } = [];
 
     public void Play(Voice voice)
     {
         if (Played.Count == Most)
             Played.RemoveRange(0, Most / 2);
-        Played.Add(voice);
+        Played.Add(voice.Clip);
     }
 
     public void Dispose() { }

@@ -10,11 +10,14 @@ public sealed class Mixer : IDisposable
 
     readonly List<Voice> added = [];
     readonly List<MixedVoice> playing = [];
+    bool isClosed;
 
+    /// <summary>Once nobody fetches samples any more, it keeps no voice: each holds on to its source, and so to a whole scene.</summary>
     public void Add(Voice voice)
     {
         lock (added)
-            added.Add(voice);
+            if (!isClosed)
+                added.Add(voice);
     }
 
     /// <summary>Fills in the next frames, a left and a right sample each.</summary>
@@ -45,6 +48,11 @@ public sealed class Mixer : IDisposable
 
     public void Dispose()
     {
+        lock (added)
+        {
+            isClosed = true;
+            added.Clear();
+        }
         foreach (var voice in playing)
             voice.Dispose();
         playing.Clear();

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
@@ -103,6 +104,21 @@ public class StageTests : ScreenTest
         Assert.True(Player.playerSceneData.IsClearStage(FirstStage));
         Assert.Null(UInGamePlayerData.instance);
     }
+
+    [Fact]
+    public void ABattleThatIsLeftGoesFromMemory()
+    {
+        EnterFirstStage();
+        PlayUntil(() => run.IsOver);
+        var battle = CurrentBattle();
+        Play("click goLobbyButton\nwait Lobby\nsleep 3");
+        UResourceDelegator.GC_Collect();
+        Assert.False(battle.IsAlive, "Something outside of the battle still refers to it");
+    }
+
+    // Never inlined, so that no variable of the test's keeps the battle alive.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference CurrentBattle() => new(UGameplayInfo.instance);
 
     [Theory]
     [InlineData("click retryButton", FirstStage)]

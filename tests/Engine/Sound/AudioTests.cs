@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Kestrin.Engine.Tests;
 
@@ -163,6 +164,27 @@ public class AudioTests : WorldTest
         heard = Hear(mixer, 1000);
         Assert.InRange(heard[1000], 0.1f, 0.15f);
         Assert.Equal(0, heard[^2], 0.001f);
+    }
+
+    [Fact]
+    public void WithoutALoudspeakerNothingKeepsASoundAndItsScene()
+    {
+        var mixer = new Mixer();
+        var before = AddWeakly(mixer);
+        mixer.Dispose();
+        var after = AddWeakly(mixer);
+        GC.Collect();
+        Assert.Equal((false, false), (before.IsAlive, after.IsAlive));
+        GC.KeepAlive(mixer);
+    }
+
+    // Never inlined, so that no variable of the test's keeps the voice alive.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference AddWeakly(Mixer mixer)
+    {
+        var voice = new Voice(Tone(0.1));
+        mixer.Add(voice);
+        return new WeakReference(voice);
     }
 
     [Fact]
