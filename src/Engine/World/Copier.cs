@@ -12,14 +12,23 @@ namespace Kestrin.Engine;
 public static class Copier
 {
     static readonly Dictionary<Type, Action<object, object>> copiers = [];
-    static int stamp;
+    static readonly List<EngineObject> paired = [];
 
     internal static SceneObject Copy(SceneObject source)
     {
-        stamp++;
-        var copy = Shape(source);
-        Fill(source, copy);
-        return copy;
+        try
+        {
+            var copy = Shape(source);
+            Fill(source, copy);
+            return copy;
+        }
+        finally
+        {
+            // A template stays for long, and would keep its last copy with the whole scene around it.
+            foreach (var original in paired)
+                original.Twin = null;
+            paired.Clear();
+        }
     }
 
     static SceneObject Shape(SceneObject source)
@@ -52,7 +61,7 @@ public static class Copier
     static void Pair(EngineObject source, EngineObject copy)
     {
         source.Twin = copy;
-        source.TwinStamp = stamp;
+        paired.Add(source);
     }
 
     static void Fill(SceneObject source, SceneObject copy)
@@ -133,7 +142,7 @@ public static class Copier
             case null or string:
                 return value;
             case EngineObject o:
-                return o.TwinStamp == stamp ? o.Twin : o;
+                return o.Twin ?? o;
             case Array array:
             {
                 var copy = (Array)array.Clone();

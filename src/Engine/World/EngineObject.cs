@@ -10,9 +10,8 @@ public abstract class EngineObject
 {
     internal bool Destroyed;
 
-    /// <summary>The copy made of this object in the copy that carries this stamp: see <see cref="Copier"/>.</summary>
+    /// <summary>What stands for this object in the copy that is being made: see <see cref="Copier"/>.</summary>
     internal EngineObject? Twin;
-    internal int TwinStamp;
 
     public virtual string Name { get; set; } = "";
 }

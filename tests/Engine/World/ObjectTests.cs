@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Kestrin.Engine.Tests;
 
 using World = Kestrin.Engine.World;
@@ -48,6 +50,26 @@ public class ObjectTests : WorldTest
         Assert.Equal("a(Clone).created b.created a(Clone).enabled b.enabled", Calls);
         World.Step();
         Assert.Equal("a(Clone).started b.started", Calls);
+    }
+
+    [Fact]
+    public void A_template_does_not_keep_its_copies_in_memory()
+    {
+        var template = Tree("a", "b");
+        var copy = CopyAndDestroy(template);
+        Steps(1);
+        GC.Collect();
+        Assert.False(copy.IsAlive);
+        GC.KeepAlive(template);
+    }
+
+    // Never inlined, so that no variable of the test's keeps the copy alive.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static WeakReference CopyAndDestroy(SceneObject template)
+    {
+        var copy = World.Copy(template);
+        World.Destroy(copy);
+        return new WeakReference(copy);
     }
 
     [Fact]

@@ -158,6 +158,7 @@ public sealed class GameCutscene : Cutscene
     public override void OnDestroyed()
     {
         World.Destroy(voiceObject);
+        UCutSceneManager.Instance?.Forget(this);
         base.OnDestroyed();
     }
 }

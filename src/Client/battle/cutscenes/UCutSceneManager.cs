@@ -173,6 +173,13 @@ public sealed class UCutSceneManager : Singleton<UCutSceneManager>
 
     public void UnLoadCutScene() => Unload();
 
+    /// <summary>Its scene is gone, by whatever way; a reference would keep all of it in memory.</summary>
+    internal void Forget(GameCutscene gone)
+    {
+        if (held == gone)
+            held = null;
+    }
+
     Operation? Unload()
     {
         var loaded = cutscene;

@@ -73,6 +73,7 @@ public sealed class GameLoadingPage : Component
             UResourceDelegator.ClearResourceManager();
             UAssetBundleManager.UnloadAssetBundleForStreaming();
             yield return UResourceDelegator.UnusedAssets();
+            SpareMemory.Release();
         }
         if (ABGMModuleComponent.instance is { } music)
             UResourceDelegator.Instance.StartTask(isBattle ? music.CorLoadInGameBGM() : music.CorLoadLobbyBGM());

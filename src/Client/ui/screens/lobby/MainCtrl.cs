@@ -52,6 +52,14 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
         SetUp();
     }
 
+    public override void OnDestroyed()
+    {
+        // The player's data outlives the lobby, and would keep all of it in memory for its light.
+        if (Player?.lobbyLightmapData?.Object.Root == Object.Root)
+            Player?.lobbyLightmapData = null;
+        base.OnDestroyed();
+    }
+
     public override void Active()
     {
         base.Active();
