@@ -96,6 +96,12 @@ public sealed class ChatWindowTests : OnlineTest
         Assert.Equal("too early", window.chattingInput.Value);
         Until(() => Lines.Exists(line => TextOf(line) == "first"));
 
+        Server.Game.Chat.CloseLinks();
+        Until(() => Chat.eChatState == eCHAT_STATE.Disconnected, "the end of the connection");
+        Say("while away");
+        Assert.Equal("while away", window.chattingInput.Value);
+        Until(() => Chat.eChatState == eCHAT_STATE.Login, "the next connection");
+
         Say(new string('x', 51));
         Assert.Equal(51, window.chattingInput.Value.Length);
 

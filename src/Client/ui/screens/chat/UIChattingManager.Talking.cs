@@ -49,15 +49,18 @@ public sealed partial class UIChattingManager
         }
         // While the connection is down or the last line is under way, nothing is sent and the text stays.
         if (!IsReadyToSay)
+        {
+            if (ShownState is not (null or eCHAT_STATE.None or eCHAT_STATE.Sending))
+                UISystemDialog.ShowSlideMessage(TextKey.ChatReconnects);
             return;
+        }
         Say(UGameStatices.GetFilteringText(chattingInput.Value));
         chattingInput.Value = "";
     }
 
-    bool IsReadyToSay =>
-        (currentChatType == EChatType.Guild ? Chat?.eGuildChatState : Chat?.eChatState)
-            is eCHAT_STATE.Login
-                or eCHAT_STATE.Receive;
+    eCHAT_STATE? ShownState => currentChatType == EChatType.Guild ? Chat?.eGuildChatState : Chat?.eChatState;
+
+    bool IsReadyToSay => ShownState is eCHAT_STATE.Login or eCHAT_STATE.Receive;
 
     void Say(string text)
     {
