@@ -86,4 +86,25 @@ public sealed class ConsumingTests : GrowthScreenTest
         Play("click confirmBtn\nwait closeBtn");
         Assert.Equal(StartGold - cost, Gold);
     }
+
+    [Theory]
+    [InlineData(SceneName.HeroUpgrade)]
+    [InlineData(SceneName.HeroClassup)]
+    public void TheGamesOwnChoiceKeepsTheOnlyHeroOfAKind(SceneName screen)
+    {
+        List<long> kinds = [];
+        Visit(
+            screen,
+            call =>
+            {
+                // Of the attack heroes, one is alone and one could train the target's skill.
+                kinds = [Add(call, FourStars, 1, 4)[0], Add(call, Hero, 1, 4)[0], .. Add(call, Stranger, 2, 4)];
+                var target = call.Gifts.AddHero(Hero, 4);
+                return screen == SceneName.HeroClassup ? AtMaxLevel(call, target) : target;
+            }
+        );
+        Play("click autoSelectBtn");
+        Assert.Equal(kinds[3], Picker.Chosen[0]);
+        Assert.Equal(kinds[1], Picker.Chosen[1]);
+    }
 }

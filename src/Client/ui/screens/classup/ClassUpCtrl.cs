@@ -96,12 +96,15 @@ public sealed class ClassUpCtrl : UIBaseCtrl
         return false;
     }
 
-    /// <summary>Units that are only material come first, then heroes from the lowest level on.</summary>
+    /// <summary>Units that are only material come first, then the heroes whom the player misses least, from the lowest level on.</summary>
     public void OnBtnAutoSelect() =>
         materials.AutoSelect(
             scrollUnitManage
                 .GetAllScrollItems()
-                .OrderBy(hero => hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.ClassUp ? 0 : hero.Unit.unitLevel)
+                .OrderBy(hero =>
+                    hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.ClassUp ? -1 : MaterialPicker.Loss(hero.Unit, unitData)
+                )
+                .ThenBy(hero => hero.Unit.unitLevel)
                 .Select(hero => hero.Unit)
         );
 

@@ -81,6 +81,23 @@ public sealed class MaterialPicker : UIBaseCtrl
         && !Account.IsRegisteredTeam(unitNo)
         && !Account.IsRegisteredExploreUnit(unitNo);
 
+    /// <summary>
+    /// How much the player would miss this hero: 0 for one of whom a better one stays, 1 for one who could train a skill of the
+    /// target, 2 for the only or best hero of a kind.
+    /// </summary>
+    public static int Loss(UNetworkUnitData hero, UNetworkUnitData target)
+    {
+        var kind = KindOf(hero);
+        if (kind == KindOf(target))
+            return 1;
+        var best = Account
+            .unitDatas.Values.Where(other => KindOf(other) == kind)
+            .MaxBy(other => (other.unitGrade, other.unitLevel, -other.unitNo));
+        return best?.unitNo == hero.unitNo ? 2 : 0;
+    }
+
+    static int? KindOf(UNetworkUnitData hero) => Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID;
+
     /// <summary>Handles a click in the list: adds the hero, or removes it again.</summary>
     public void Toggle(long unitNo)
     {
@@ -175,7 +192,7 @@ public sealed class MaterialPicker : UIBaseCtrl
     /// <summary>A hero of the target's kind could raise a skill instead, so it is added only when the player confirms.</summary>
     public bool isSkillUpMaterialUnit(UNetworkUnitData hero, UNetworkUnitData target)
     {
-        if (Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID != Tables.GetUnitTable(target.unitTableID)?.unit_category_ID)
+        if (KindOf(hero) != KindOf(target))
             return false;
         askUnitNO = hero.unitNo;
         Warn(EStrID.SkillUpMaterialUnit, ResistIsAbleUnit);

@@ -105,7 +105,10 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
 
     public void OnBtnAutoSelect() => materials.AutoSelect(AutoSelectOrder());
 
-    /// <summary>Units that are only material come first, then heroes by grade; within each group the target's style leads.</summary>
+    /// <summary>
+    /// Units that are only material come first, then heroes by grade. Within a grade those come first whom the player misses least,
+    /// then those of the target's style.
+    /// </summary>
     List<UNetworkUnitData> AutoSelectOrder() =>
         [
             .. scrollUnitManage
@@ -113,6 +116,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
                 // A tutorial leaves the player no choice, so it must not consume a hero who can fight.
                 .Where(hero => !Player.isTutorialRunning || hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore)
                 .OrderBy(hero => hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore ? 0 : hero.Unit.unitGrade)
+                .ThenBy(hero => hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore ? 0 : MaterialPicker.Loss(hero.Unit, unitData))
                 .ThenBy(hero => hero.Row?.battle_type == TargetStyle ? 0 : 1)
                 .ThenBy(hero => hero.Unit.unitGrade)
                 .ThenBy(hero => hero.Unit.unitLevel)
