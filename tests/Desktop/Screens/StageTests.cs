@@ -90,7 +90,7 @@ public class StageTests : ScreenTest
         Play(
             """
             wait skipButton 120
-            expect Within 3 min 0 s
+            expect Within 3:00 min
             check texts
             click skipButton
             wait skipBtn
