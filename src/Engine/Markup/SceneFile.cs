@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -7,7 +8,8 @@ namespace Kestrin.Engine;
 /// <summary>A scene or template as it stands in its file. How to write one: content/scenes/README.md.</summary>
 public sealed class SceneFile
 {
-    static readonly ConcurrentDictionary<ResourceFile, SceneFile> known = [];
+    /// <summary>By path, for as long as their source is there: each battle loads its bundles anew.</summary>
+    static readonly ConditionalWeakTable<IResourceSource, ConcurrentDictionary<string, SceneFile>> known = [];
 
     SceneFile(ResourceFile file)
     {
@@ -31,7 +33,8 @@ public sealed class SceneFile
     /// <summary>Why nothing of it can be read.</summary>
     public MarkupMistake? Broken { get; }
 
-    public static SceneFile Read(ResourceFile file) => known.GetOrAdd(file, file => new SceneFile(file));
+    public static SceneFile Read(ResourceFile file) =>
+        known.GetOrCreateValue(file.Source).GetOrAdd(file.Path, static (_, file) => new SceneFile(file), file);
 
     /// <summary>Puts the scene's objects together; what is wrong is left out and handed to <paramref name="report"/>.</summary>
     public void Build(Scene scene, Action<MarkupMistake> report)

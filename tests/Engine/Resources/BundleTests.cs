@@ -119,6 +119,23 @@ public class BundleTests : WorldTest
     }
 
     [Fact]
+    public void ABundleGoesFromMemoryThoughItsScenesWereRead()
+    {
+        var unloaded = ReadAndUnload();
+        GC.Collect();
+        Assert.False(unloaded.IsAlive);
+
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        static WeakReference ReadAndUnload()
+        {
+            var bundle = Bundle.Load(sample, "ship")!;
+            Assert.Equal("Deck", SceneFiles.Find("deck")?.Name);
+            bundle.Unload(withObjects: false);
+            return new WeakReference(bundle);
+        }
+    }
+
+    [Fact]
     public void DamagedBundlesAreRefused()
     {
         ExpectError("can't be loaded");
