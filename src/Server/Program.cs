@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -49,9 +50,14 @@ try
         stop.Set();
     }
 }
-catch (Exception e) when (e is IOException or System.Net.Sockets.SocketException)
+catch (IOException e)
 {
     Console.Error.WriteLine(e.Message);
+    return 1;
+}
+catch (SocketException e)
+{
+    Console.Error.WriteLine($"{e.Message}: {options.Address}, port {options.Port} or one of the next two. --port names another.");
     return 1;
 }
 

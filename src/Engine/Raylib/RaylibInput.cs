@@ -10,6 +10,7 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
 
     readonly InputQueue queue = new();
     readonly List<Key> held = [];
+    readonly bool[] isDown = new bool[Buttons];
     readonly bool hearsEveryButton = X11Buttons.Listen();
 
     public string Clipboard
@@ -80,7 +81,11 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
             // The library scales the pointer's place on a dense screen; the system's own events count in pixels.
             var scale = Raylib.GetScreenWidth() / (float)Math.Max(1, Raylib.GetRenderWidth());
             while (X11Buttons.TryTake(out var change))
-                queue.ChangeButton(change.Button, change.IsDown, ToScreen(change.At * scale));
+                ChangeButton(change.Button, change.IsDown, ToScreen(change.At * scale));
+            // A window that loses the focus may never hear of the release; the library lets go of all buttons then.
+            for (var button = 0; button < Buttons; button++)
+                if (!Raylib.IsMouseButtonDown((MouseButton)button))
+                    ChangeButton(button, false, queue.Pointer);
             return;
         }
         for (var button = 0; button < Buttons; button++)
@@ -90,6 +95,14 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
             if (Raylib.IsMouseButtonReleased((MouseButton)button))
                 queue.ChangeButton(button, isDown: false, queue.Pointer);
         }
+    }
+
+    void ChangeButton(int button, bool down, Vector2 at)
+    {
+        if (!down && !isDown[button])
+            return;
+        isDown[button] = down;
+        queue.ChangeButton(button, down, at);
     }
 
     /// <summary>From the window, counted from its upper left, to the logical screen within it.</summary>
