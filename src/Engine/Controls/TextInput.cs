@@ -274,7 +274,7 @@ public sealed class TextInput : Component, IPress
         line.Object.Layer = shown.Object.Layer;
     }
 
-    /// <summary>A text that is too long for its label shows the part in which the player writes.</summary>
+    /// <summary>A text that is too long for its label shows the part in which the player writes, or else its beginning.</summary>
     void ShowAroundCaret(Label shown)
     {
         first = IsFocused ? Math.Min(first, caret) : 0;
@@ -282,7 +282,7 @@ public sealed class TextInput : Component, IPress
         while (IsFocused && first < caret && shown.TextSize.X > shown.Width)
             shown.Text = value[(first = Next(first))..caret];
         shown.Text = value[first..];
-        for (var end = value.Length; end > caret && shown.TextSize.X > shown.Width; )
+        for (var end = value.Length; end > (IsFocused ? caret : 0) && shown.TextSize.X > shown.Width; )
             shown.Text = value[first..(end = Previous(end))];
     }
 }

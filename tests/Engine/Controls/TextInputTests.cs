@@ -74,6 +74,10 @@ public class TextInputTests : ScreenTest
         Play();
         Assert.EndsWith(label.Text, text);
         Assert.True(label.TextSize.X <= label.Width);
+        field.Blur();
+        Assert.StartsWith("0 1 2", label.Text);
+        Assert.True(label.TextSize.X <= label.Width);
+        field.Focus();
         Hand.Strike(Key.Home);
         Play();
         Assert.StartsWith("0 1 2", label.Text);
