@@ -129,9 +129,12 @@ public sealed class DialogTests : MenuFixture
         UISystemDialog.ShowPopDelayUI();
         Assert.False(UISystemDialog.IsWaitIndicatorShown);
 
-        // One that nobody takes away.
+        // One that nobody takes away. It would only flash if it were seen at once.
         UISystemDialog.ShowPushDelayUI();
+        Step();
+        Assert.False(Dialogs.delayUI.IsVisible);
         World.Step(20);
+        Assert.True(Dialogs.delayUI.IsVisible);
         UISystemDialog.ShowDelayUI(true);
         World.Step(10.1);
         Assert.False(UISystemDialog.IsWaitIndicatorShown);

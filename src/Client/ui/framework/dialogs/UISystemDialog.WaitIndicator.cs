@@ -8,6 +8,9 @@ public sealed partial class UISystemDialog : IEndsWithSession
     /// <summary>An indicator that was never hidden hides itself after this many seconds of real time.</summary>
     public const float DELAY_UI_TIMEOUT_SEC = 30;
 
+    /// <summary>It takes the touches at once, and is seen after this many seconds: most answers come sooner, and it would only flash.</summary>
+    const double SeenAfter = 0.3;
+
     public Sprite delayUI;
 
     int addDelayUICount;
@@ -47,13 +50,18 @@ public sealed partial class UISystemDialog : IEndsWithSession
         on |= addDelayUICount > 0;
         if (delayUI.Object.ActiveSelf == on)
             return;
+        delayUI.Alpha = 0;
         delayUI.Object.SetActive(on);
         delayUIShowTime = Clock.SinceStart;
     }
 
     public override void OnFrame()
     {
-        if (!IsWaitIndicatorShown || Clock.SinceStart - delayUIShowTime < DELAY_UI_TIMEOUT_SEC)
+        if (!IsWaitIndicatorShown)
+            return;
+        var shownFor = Clock.SinceStart - delayUIShowTime;
+        delayUI.Alpha = shownFor < SeenAfter ? 0 : 1;
+        if (shownFor < DELAY_UI_TIMEOUT_SEC)
             return;
         addDelayUICount = 0;
         ShowWaitIndicator(false);
