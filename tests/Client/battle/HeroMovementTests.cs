@@ -61,7 +61,8 @@ public class HeroMovementTests : HeroFixture
         RunUntil(() => far.IsDeath, 20);
         Run(4);
         Assert.InRange(UGameStatices.GetDistance2D(Hero(1).ActorPosition, Leader.followRemotePosition1), 0, 0.3);
-        Assert.InRange(UGameStatices.GetDistance2D(Hero(2).ActorPosition, Leader.followRemotePosition2), 0, 0.3);
+        var second = Leader.followRemotePosition2 - Leader.ActorDirection * 0.9f; // not before the first, as the camera sees them
+        Assert.InRange(UGameStatices.GetDistance2D(Hero(2).ActorPosition, second), 0, 0.3);
     }
 
     [Fact]

@@ -33,6 +33,10 @@ sealed class Formation
     /// <summary>Metres between the middles of two heroes, so that neither hides the other.</summary>
     const float Apart = 1.5f;
 
+    /// <summary>So near to each other, in metres, two heroes hide one another unless they stand so far apart along the road.</summary>
+    const float Hiding = 3,
+        Beside = 1.2f;
+
     // Metres between the bodies of a hero who shoots and its enemy.
     const float NearestShot = 3.4f,
         FarthestShot = 4.2f;
@@ -93,13 +97,20 @@ sealed class Formation
         }
     }
 
+    /// <summary>
+    /// The partners walk in pairs, one on each side of their leader. The one on the camera's side keeps so many metres back, or it
+    /// would hide the other all the way.
+    /// </summary>
+    public static float LagOf(ETeamSlotType slot) =>
+        slot is ETeamSlotType.TeamSlot_Secondary_2 or ETeamSlotType.TeamSlot_Secondary_4 ? 0.9f : 0;
+
     void EdgeToPost(ARemotePawn hero, AAIPawn enemy, ARemotePawn?[] party, UNavMovement movement, Vector3 home)
     {
         var way = (PostOf(hero, enemy, home, out var turn) - hero.ActorPosition).Flat();
         // A partner on the wrong side passes between the others: if it gave way, it would stay there and hide its leader.
         var isSettled = hero.IsLeaderRemote || MathF.Abs(turn) < Settled;
         if (isSettled)
-            way += Elbow(hero, party);
+            way += Elbow(hero, party, home);
         if (movement.ActiveBlocking != isSettled)
             movement.ActiveBlocking = isSettled;
         var speed = Math.Min(FastestEdging, Edging * way.Length());
@@ -160,8 +171,8 @@ sealed class Formation
         return enemy.ActorPosition + side * (bodies + wanted);
     }
 
-    /// <summary>The way out of the room of others.</summary>
-    static Vector3 Elbow(ARemotePawn hero, ARemotePawn?[] party)
+    /// <summary>The way out of the room of others, and from before or behind them as the camera sees it.</summary>
+    Vector3 Elbow(ARemotePawn hero, ARemotePawn?[] party, Vector3 home)
     {
         var way = Vector3.Zero;
         foreach (var other in party)
@@ -169,6 +180,11 @@ sealed class Formation
             {
                 var between = (hero.ActorPosition - other.ActorPosition).Flat();
                 way += Vectors.Unit(between) * Math.Max(0, Apart - between.Length());
+                if (!IsSeenFromTheSide || between.Length() > Hiding)
+                    continue;
+                var behind = Vector3.Dot(between, home);
+                var side = MathF.Abs(behind) > 0.05f ? MathF.Sign(behind) : hero.TeamSlotType.CompareTo(other.TeamSlotType);
+                way += home * (side * Math.Max(0, Beside - MathF.Abs(behind)));
             }
         return way;
     }

@@ -162,7 +162,7 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
         else
         {
             // A place behind a wall would send the hero off, along the other side.
-            var place = leader.FollowPositionOf(Hero.TeamSlotType);
+            var place = leader.FollowPositionOf(Hero.TeamSlotType) - leader.ActorDirection * Formation.LagOf(Hero.TeamSlotType);
             NavMovement?.SetDestination(Navigation.Ray(leader.ActorPosition, place, out var beforeWall) ? beforeWall : place);
             CatchUp(UGameStatices.GetDistance2D(Hero.ActorPosition, place));
         }
