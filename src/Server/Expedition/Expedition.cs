@@ -56,6 +56,13 @@ public sealed class Expedition
         card.EndDateTime = call.Now.AddHours((double)row.create_item_max / row.create_item_hour);
     }
 
+    /// <summary>The airship is at home again, and its next voyage as short as the guild's skills make it today.</summary>
+    public static void Land(Call call, _EXPEDITION_CARD airship)
+    {
+        airship.CardStatusType = eCardStatusType.WAIT;
+        Update(call, airship);
+    }
+
     static void Update(Call call, _EXPEDITION_CARD card)
     {
         if (Calendar.IsFromWrongClock(card.BeginDateTime, call.Now))

@@ -107,7 +107,7 @@ static class ExpeditionOperations
     static ExpeditionCancelAirshipRes CallAirshipBack(Call call, ExpeditionCancelAirshipReq request)
     {
         var expedition = Expedition.Of(call);
-        expedition.Find(request.CardNo, eCardType.AIRSHIP, eCardStatusType.EXPLORE).CardStatusType = eCardStatusType.WAIT;
+        Expedition.Land(call, expedition.Find(request.CardNo, eCardType.AIRSHIP, eCardStatusType.EXPLORE));
         return new ExpeditionCancelAirshipRes { Card = expedition.Cards };
     }
 
@@ -116,7 +116,7 @@ static class ExpeditionOperations
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.AIRSHIP, eCardStatusType.EXPLORE, eCardStatusType.EXPLORE_COMPLETE);
         Refusal.Unless(card.EndDateTime <= call.Now + Grace, Refusal.TooEarly);
-        card.CardStatusType = eCardStatusType.WAIT;
+        Expedition.Land(call, card);
         var count = call.Draw(
             call.Tables.GetExpeditionAirShipCountTableList().FindAll(row => row.card_id == card.CardId),
             row => row.finish_reward_ratio
