@@ -29,6 +29,15 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         Packet.GuildDominationLobbyRes,
     ];
 
+    /// <summary>A battle that is never reported counts as lost. Those of stages and puzzles have dialogs of their own.</summary>
+    static readonly Packet[] battleReports =
+    [
+        Packet.PvpResultReq,
+        Packet.StageWaveEndReq,
+        Packet.StageDragonRaidEndReq,
+        Packet.GuildDominationBattleEndReq,
+    ];
+
     static AWebClientModule? current;
 
     Action<ResultCode, HandShakeRes>? onSuccHandShake,
@@ -216,9 +225,10 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         }
 
         var texts = Tables;
-        var body = texts.GetAppStringTableText(
-            client.LacksRoom ? TextKey.TheGameCantBeSaved : TextKey.Str_Instability_Communication
-        );
+        var body =
+            client.LacksRoom ? texts.GetAppStringTableText(TextKey.TheGameCantBeSaved)
+            : battleReports.Contains(request.Packet) ? texts.GetGameStringTableText(TextKey.BattleResultNotConfirmed)
+            : texts.GetAppStringTableText(TextKey.Str_Instability_Communication);
         if (Device.Network != Reachability.NotReachable)
             body += $"\n{(int)request.Packet}";
         // After a purchase nobody can say whether it counted: the account is asked for anew.

@@ -171,6 +171,18 @@ public sealed class VersusLobbyTests : ScreenTest
     }
 
     [Fact]
+    public void AWonMatchIsCountedOnceWhenItsResultIsLostOnTheWay()
+    {
+        OpenWithTeams();
+        Play(ToRivals + ToTeam + "click startBtn");
+        WaitForFight();
+        LoseRequest(Win);
+        // Without a result the match would count as lost.
+        Play("expect its rewards may be lost\ncheck texts\nclick Try again\nwait button_Go_PVPLobby");
+        Assert.Equal((1, 0), (Account.pvpData.winCount, Account.pvpData.loseCount));
+    }
+
+    [Fact]
     public void AutomaticPlayFightsOnUntilTheStaminaRunsOut()
     {
         OpenWithTeams(call => call.Staminas.Pay(eStaminaType.Pvp, 8, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA));
