@@ -26,6 +26,7 @@ public class OptionsTests
     [Theory]
     [InlineData("--nonsense")]
     [InlineData("--drive")]
+    [InlineData("--data", "")]
     [InlineData("--stage", "10011")]
     [InlineData("--size", "wide")]
     [InlineData("--size", "0x0")]

@@ -130,7 +130,7 @@ public abstract class ChannelServer : IDisposable
             socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, KeepAliveSeconds);
             await ReceiveAll(link, socket);
         }
-        catch (InvalidDataException e)
+        catch (Exception e) when (e is InvalidDataException or SavedGamesException)
         {
             Log.Warn($"the connection of {link.UserNo} is closed: {e.Message}");
         }
