@@ -99,6 +99,11 @@ public sealed class MenuMannersTests : ScreenTest
             """
         );
         Assert.DoesNotContain(Driver.Seen(), widget => widget.Object.Name == "Track");
+
+        // Next time the only letter lies under another tab.
+        const int FriendshipPoint = 38;
+        OnServer(call => call.Post.Send(call.Account, Data.eMailRecv.FRIEND, Data.eTableType.ITEM, FriendshipPoint, 10));
+        Play("click CloseButton\nsleep 0.5\nclick mailBtn\nwait allReceiveBtn\nexpect From a friend");
     }
 
     [Fact]

@@ -144,7 +144,7 @@ public sealed class UIGuildRaid_Result : RaidResult
         PlayScoreAnimation();
     }
 
-    static string Points(long total, int gain) => $"{total:N0} {Text(TextKey.GuildResultPoint)}(+{gain:N0})";
+    static string Points(long total, int gain) => $"{Text(TextKey.GuildResultPoint, $"{total:N0}")} (+{gain:N0})";
 
     public void OnRevive()
     {

@@ -51,6 +51,14 @@ public sealed class MainCtrl : UIBasePopupCtrl
         SetNewMailMark();
     }
 
+    /// <summary>When the first list is empty, the one opens whose mails the red dot outside has announced.</summary>
+    public override void OnStarted()
+    {
+        var full = Array.FindIndex(newMailMark, mark => mark.ActiveSelf);
+        if (full >= 0 && !newMailMark[Array.FindIndex(categoryToggle, tab => tab.Value)].ActiveSelf)
+            categoryToggle[full].Value = true;
+    }
+
     public void OnBtnAllReceive() => allMailReceiveCtrl.AllMailReceiveRequest(this);
 
     public void MakeMailItem(eMail category)
