@@ -1,10 +1,16 @@
+using System.Collections.Concurrent;
+
 namespace Kestrin.Engine;
 
 /// <summary>Files in a folder of the player's device.</summary>
 public sealed class DiskFiles(string root) : IFiles
 {
-    const string Unfinished = ".new";
+    const string Unfinished = ".new",
+        PutAside = ".unread";
     readonly string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(root));
+
+    /// <summary>Paths of files that could not be read, perhaps only because another program was using them for a moment.</summary>
+    readonly ConcurrentDictionary<string, bool> unread = [];
 
     public IEnumerable<string> Names =>
         !Directory.Exists(root)
@@ -31,6 +37,9 @@ public sealed class DiskFiles(string root) : IFiles
                 file.Write(content);
                 file.Flush(flushToDisk: true);
             }
+            // What was never read may be whole, and is not to be lost for the sake of what stands in for it.
+            if (unread.TryRemove(path, out _) && File.Exists(path))
+                File.Move(path, path + PutAside, overwrite: true);
             File.Move(path + Unfinished, path, overwrite: true);
         }
         catch
@@ -54,12 +63,14 @@ public sealed class DiskFiles(string root) : IFiles
     public long SizeOf(string name) => new FileInfo(At(name)) is { Exists: true } file ? file.Length : 0;
 
     /// <summary>Nothing without the file. One that can't be read, for instance another user's, counts as missing, too.</summary>
-    static T? Try<T>(Func<string, T> read, string path)
+    T? Try<T>(Func<string, T> read, string path)
         where T : class
     {
         try
         {
-            return read(path);
+            var content = read(path);
+            unread.TryRemove(path, out _);
+            return content;
         }
         catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
         {
@@ -68,6 +79,7 @@ public sealed class DiskFiles(string root) : IFiles
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warn($"{path} can't be read: {e.Message}");
+            unread[path] = true;
             return null;
         }
     }

@@ -74,6 +74,20 @@ public sealed class DialogTests : MenuFixture
     }
 
     [Fact]
+    public void AQuestionAboutALostRequestOnlyPutsOffWhatItComesOver()
+    {
+        UISystemDialog.ShowPopupDialog_One("Title", "The battle is over", "OK", Note("lobby"));
+        UISystemDialog.ShowPopupDialog_Keep("Title", "Send it again?", "Retry", "Leave", Note("again"), Note("left"));
+        Dialogs.CloseWindow();
+        Dialogs.CloseWindow();
+        Assert.Equal(["again", "lobby"], answers);
+
+        UISystemDialog.ShowPopupDialog_Keep("Title", "Send it again?", "Retry", "Leave", Note("again"), Note("left"));
+        Dialogs.EndSession();
+        Assert.False(Dialogs.IsActivePopup());
+    }
+
+    [Fact]
     public void AnotherKindOfDialogHidesTheFirst()
     {
         UISystemDialog.ShowPopupDialog_One("Title", "Text", "OK", Note("read"));
@@ -117,6 +131,17 @@ public sealed class DialogTests : MenuFixture
         (confirms ? Question.confirmButton : Question.xButton!).Click();
         Step();
         Assert.Equal([expected], answers);
+    }
+
+    [Fact]
+    public void ATaskDoesNotWaitForTheQuestionThatItsOwnPutOff()
+    {
+        UISystemDialog.ShowPopupDialog_Keep("Title", "Send it again?", "Retry", "Leave", Note("again"), Note("left"));
+        Dialogs.StartTask(UISystemDialog.PopupDialog_Waiting_TwoBtnEX("Title", "Text", "Yes", "No", Note("yes"), Note("no")));
+        Step();
+        Dialogs.OnPushButton_Cancel();
+        Step();
+        Assert.Equal(["no"], answers);
     }
 
     [Fact]

@@ -58,6 +58,20 @@ public sealed class StorageTests : WorldTest
     }
 
     [Fact]
+    public void SettingsThatAnotherProgramHeldAtTheStartAreNotLost()
+    {
+        var path = Path.Combine(folder, "preferences.json");
+        File.WriteAllText(path, "old");
+        Storage.Use(folder);
+        using (new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.False(Preferences.Has("name"));
+        Preferences.SetText("name", "Ada");
+        Preferences.Flush();
+        Assert.Equal("old", File.ReadAllText(path + ".unread"));
+        Assert.Contains("Ada", File.ReadAllText(path));
+    }
+
+    [Fact]
     public void NoNameLeadsOutOfTheFolder()
     {
         Storage.Use(folder);

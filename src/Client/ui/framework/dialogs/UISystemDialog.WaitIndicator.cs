@@ -41,6 +41,8 @@ public sealed partial class UISystemDialog : IEndsWithSession
     public void EndSession()
     {
         postponed.Clear();
+        if (mustBeAnswered)
+            Answer(false, null);
         addDelayUICount = 0;
         ShowWaitIndicator(false);
     }

@@ -18,8 +18,8 @@ public sealed partial class UISystemDialog
         Action? confirmed = null
     )
     {
-        Await();
         AppString_PopupDialog_One(title, text, button);
+        Await();
         while (WaitPopupDialog)
             yield return null;
         confirmed?.Invoke();
@@ -34,13 +34,14 @@ public sealed partial class UISystemDialog
         Action? cancelled
     )
     {
-        Await();
         ShowPopupDialog_TwoEX(title, text, confirm, cancel);
+        Await();
         while (WaitPopupDialog)
             yield return null;
         (instance is { bWaitResultConfirmClick: true } ? confirmed : cancelled)?.Invoke();
     }
 
+    /// <summary>After the dialog is shown: a question that it has put off is not the one that the task waits for.</summary>
     static void Await()
     {
         if (instance != null)

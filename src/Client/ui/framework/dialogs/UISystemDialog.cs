@@ -143,7 +143,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
 
     /// <summary>
     /// For a no that can't be taken back: only its own button says it, while the cross and the back key say yes. Whatever is shown
-    /// over it only puts it off.
+    /// over it only puts it off, and it does the same to what it is shown over: that may be the only way on.
     /// </summary>
     public static void ShowPopupDialog_Keep(
         GameText title,
@@ -156,6 +156,8 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     {
         if (instance is not { } dialogs)
             return;
+        if (dialogs.currentDialog.Lives())
+            dialogs.PutOff();
         dialogs.Show(EPopupType.Popup_TwoBtnEx, title.Shown, text.Shown, keep.Shown, drop.Shown, kept, dropped, kept, kept);
         dialogs.mustBeAnswered = true;
     }
