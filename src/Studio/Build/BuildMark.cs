@@ -29,10 +29,23 @@ sealed class BuildMark(string source, string made, string key = "")
     string MarkFile => Path.Combine(made, FileName);
 
     /// <summary>How many steps made it all; nothing when one of them may have to run again.</summary>
-    public int? Steps =>
-        File.Exists(MarkFile) && File.ReadAllText(MarkFile).Split(' ') is [var text, var steps] && text == Text()
-            ? int.Parse(steps)
-            : null;
+    public int? Steps
+    {
+        get
+        {
+            try
+            {
+                return File.Exists(MarkFile) && File.ReadAllText(MarkFile).Split(' ') is [var text, var steps] && text == Text()
+                    ? int.Parse(steps)
+                    : null;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // Another game that has just been started may be building the same content.
+                return null;
+            }
+        }
+    }
 
     public void Set(int steps) => File.WriteAllText(MarkFile, $"{Text()} {steps}");
 

@@ -123,6 +123,8 @@ public sealed class ContentPipelineTests : IDisposable
         var mark = new BuildMark(content.Root, Out(""));
         Write("c", "written while the build ran");
         mark.Set(3);
+        using (new FileStream(Out(".mark"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Null(Steps());
         Assert.Null(Steps());
         File.Delete(content.FullPath("in/c.txt"));
         Assert.Equal(3, Steps());
