@@ -199,6 +199,15 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void PlaceThatIsTakenIsNamed()
+    {
+        server.Server.Dispose();
+        File.Delete(server.File);
+        Directory.CreateDirectory(server.File);
+        Assert.Equal(SavedGamesFault.NoAccess, Assert.Throws<SavedGamesException>(server.StartAnother).Fault);
+    }
+
+    [Fact]
     public void StartThatFindsNoRoomLeavesTheFileToTheNextTry()
     {
         server.Server.Dispose();

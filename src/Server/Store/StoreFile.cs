@@ -45,7 +45,7 @@ static class StoreFile
         catch (Exception e)
         {
             file?.Dispose();
-            if (e is SqliteException or UnauthorizedAccessException)
+            if (e is SqliteException or UnauthorizedAccessException or IOException and not SavedGamesException)
                 throw Explained(e, path);
             throw;
         }
