@@ -169,7 +169,7 @@ public class HeroSkillTests : HeroFixture
         Dummy(ahead: 3);
         Cast(0, ESkillEnumType.Main);
         var start = Leader.ActorPosition;
-        RunUntil(() => !Leader.IsActiveSkill, 10);
+        RunUntil(() => SkillsOf(0).flowAnimState == EActiveSkillAnimType.EndAnim, 10);
         Assert.Equal(line - weapon, Vector3.Distance(start, Leader.ActorPosition), 0.6);
     }
 
