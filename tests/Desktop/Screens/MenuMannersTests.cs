@@ -37,6 +37,15 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void NothingOpensBelowTheQuestionWhetherToLeave()
+    {
+        Open("Lobby");
+        Play("wait airshipIntroSkipBtn\nkey escape\nkey escape\nsleep 3\nexpect Leave the game?");
+        Assert.False(IsSeen("weekWindow"));
+        Play("key escape\nwait weekWindow\nexpect not Leave the game?");
+    }
+
+    [Fact]
     public void ASecondBarNeverCoversTheFirst()
     {
         OpenLobby();

@@ -67,6 +67,8 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         if (UGameStatices.isLauncherEnter)
             yield return Get<LobbyRemainTransaction>()!.RequestStoreInfo();
         isFirstEnd = true;
+        // The question whether to leave the game lies above all windows, so nothing may open below it.
+        yield return Wait.Until(() => UISystemDialog.instance?.gameExitPopupCtrl.IsActivePopup() != true);
         TutorialCheck();
         TopBar?.systemMessageManager.CheckMessageLobbyScene();
     }
