@@ -9,6 +9,4 @@ namespace Kestrin.Client;
 public sealed class LoadingSpinner : Component
 {
     public override void OnLate() => UISystemDialog.instance?.delayUI.Alpha = 0;
-
-    public override void OnDisabled() => UISystemDialog.instance?.delayUI.Alpha = 1;
 }
