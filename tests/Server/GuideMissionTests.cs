@@ -121,6 +121,21 @@ public sealed class GuideMissionTests : IDisposable
     }
 
     [Fact]
+    public void ADayWithSomeDailyMissionsStartsAgainAtMidnight()
+    {
+        int Finished()
+        {
+            player.Ask<AchieveListRes>(new AchieveListReq());
+            return player.Load()._listAchieveInfo.Find(goal => goal.achieveId == 30024)!.qty;
+        }
+
+        server.Change(player, call => call.Goals.Did(Goal.Reinforce));
+        Assert.Equal(1, Finished());
+        server.Pass(TimeSpan.FromDays(1));
+        Assert.Equal(0, Finished());
+    }
+
+    [Fact]
     public void TheAssistantAnnouncesOnlyRewardsThatWaitWhereItsCardLeads()
     {
         List<_JARVIS> Cards() =>

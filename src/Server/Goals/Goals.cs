@@ -193,9 +193,11 @@ public sealed class Goals
         );
         if (Tally.Begin(period, tally.Day) != default)
             return finished;
-        // A goal that never starts again keeps the best day or week, although the group's goals do start again.
+        // A goal that never starts again keeps the day or week on which all were finished. Until then it starts again with them,
+        // so that it doesn't promise to need one more when it needs them all.
         Reached(Goal.AllOfGroup, finished, group);
-        return tally.Count(Goal.AllOfGroup, group, period);
+        var best = tally.Count(Goal.AllOfGroup, group, period);
+        return best >= row.achieve_qty ? best : finished;
     }
 
     /// <summary>What shows in the account itself, whichever way it came about.</summary>
