@@ -48,6 +48,7 @@ public static partial class UGameStatices
         foreach (var met in Physics.RayAll(ray, distance, global_BaseMapLayer, groundHits))
             if (hit.Collider == null || met.Point.Y > hit.Point.Y)
                 hit = met;
+        groundHits.Clear();
         return hit.Collider != null;
     }
 

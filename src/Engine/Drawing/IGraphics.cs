@@ -16,6 +16,9 @@ public interface IGraphics
 
     void EndFrame();
 
+    /// <summary>The screen has changed: what only the screens before it showed need not wait for long.</summary>
+    void SpareMemory() { }
+
     /// <summary>The last finished frame in the size of the logical screen or larger; nothing without a window.</summary>
     Picture? Capture();
 }

@@ -106,6 +106,8 @@ static class Avoidance
     /// <summary>Pushes overlapping agents apart.</summary>
     internal static void Separate(List<NavAgent> agents)
     {
+        // The last to walk in a place would keep it in memory.
+        near.Clear();
         for (var i = 0; i < agents.Count; i++)
         {
             var a = agents[i];

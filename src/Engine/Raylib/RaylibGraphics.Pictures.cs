@@ -70,10 +70,13 @@ public sealed partial class RaylibGraphics
             textures.Add(texture);
     }
 
-    void LetUnusedGo()
+    public void SpareMemory() => LetUnusedGo(after: 0);
+
+    /// <param name="after">Frames for which nothing has shown a picture.</param>
+    void LetUnusedGo(int after)
     {
         textures.RemoveAll(texture => texture.Size == 0);
-        var unused = textures.FindAll(texture => texture.Drawn < Frames - UnusedAfter);
+        var unused = textures.FindAll(texture => texture.Drawn < Frames - after);
         unused.Sort((a, b) => b.Drawn.CompareTo(a.Drawn));
         var bytes = 0L;
         foreach (var texture in unused)

@@ -136,7 +136,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
     public void BeginFrame()
     {
         if (++Frames % LookEvery == 0)
-            LetUnusedGo();
+            LetUnusedGo(UnusedAfter);
         int width = Math.Max(1, Raylib.GetRenderWidth()),
             height = Math.Max(1, Raylib.GetRenderHeight());
         Graphics.FitTo(width, height);

@@ -50,8 +50,8 @@ public sealed partial class Window : IDisposable
     }
 
     /// <summary>
-    /// Without a graphics card each draw call takes and frees some megabytes. Handing them back to the system every time takes
-    /// nine tenths of a frame.
+    /// Without a graphics card each draw call takes and frees some megabytes, in pieces of 64 KB. Handing them back to the system
+    /// every time takes nine tenths of a frame. Pictures are larger: they go back at once, and so leave no holes between the pieces.
     /// </summary>
     static void KeepMemory()
     {
@@ -64,7 +64,7 @@ public sealed partial class Window : IDisposable
         {
             SetMemoryOption(trimThreshold, 512 << 20);
             SetMemoryOption(topPad, 32 << 20);
-            SetMemoryOption(mapThreshold, 32 << 20);
+            SetMemoryOption(mapThreshold, 1 << 20);
         }
         catch (EntryPointNotFoundException)
         {

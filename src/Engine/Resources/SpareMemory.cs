@@ -8,6 +8,7 @@ public static partial class SpareMemory
     /// <summary>Stops the game for about a tenth of a second, so it is for loading screens.</summary>
     public static void Release()
     {
+        Graphics.Device.SpareMemory();
         Resources.ForgetPixels();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         // Pictures and meshes that were collected post the release of their part on the device; the trimming comes after these.

@@ -33,6 +33,13 @@ public sealed partial class ULoginCtrl : LoginController
 
     public override void OnStarted() => HVSDKController.Instance.LoginCtrl = this;
 
+    public override void OnDestroyed()
+    {
+        if (HVSDKController.Instance is { } sdk && sdk.LoginCtrl == this)
+            sdk.LoginCtrl = null;
+        base.OnDestroyed();
+    }
+
     IEnumerator StartingKestrinConfig()
     {
         yield return GameServers.WaitForGate();

@@ -121,6 +121,7 @@ public class ADraggableSkill : Component
         OwnerPawn = null;
         traceCollider = null;
         tagUI = null;
+        touched.Clear();
     }
 
     // --- aiming ---

@@ -283,7 +283,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
             return;
         currentDialog.Object.SetActive(false);
         currentDialog = null;
-        onConfirm = onCancel = onCross = onBack = null;
+        onConfirm = onCancel = onCross = onBack = showAgain = null;
         SetBlocked(false);
         SetReleasePoupID();
         bWaitPopupDialog = false;
