@@ -106,19 +106,28 @@ public class StageTests : ScreenTest
     }
 
     [Fact]
-    public void ABattleThatIsLeftGoesFromMemory()
+    public void ABattleAndTheLobbyGoFromMemoryWhenTheyAreLeft()
     {
         EnterFirstStage();
         PlayUntil(() => run.IsOver);
-        var battle = CurrentBattle();
+        var battle = Present<UGameplayInfo>();
         Play("click goLobbyButton\nwait Lobby\nsleep 3");
-        UResourceDelegator.GC_Collect();
-        Assert.False(battle.IsAlive, "Something outside of the battle still refers to it");
+        AssertGone(battle);
+        var lobby = Present<Client.Lobby.MainCtrl>();
+        Enter(FirstStage);
+        AssertGone(lobby);
     }
 
-    // Never inlined, so that no variable of the test's keeps the battle alive.
+    // Never inlined, so that no variable of the test's keeps it alive.
     [MethodImpl(MethodImplOptions.NoInlining)]
-    static WeakReference CurrentBattle() => new(UGameplayInfo.instance);
+    static WeakReference Present<T>()
+        where T : class => new(World.Find<T>()!);
+
+    static void AssertGone(WeakReference left)
+    {
+        UResourceDelegator.GC_Collect();
+        Assert.False(left.IsAlive, $"Something that lives on refers to {left.Target}");
+    }
 
     [Theory]
     [InlineData("click retryButton", FirstStage)]
