@@ -76,4 +76,40 @@ public sealed class MotionTests : MenuFixture
         Dialogs.Object.SetActive(false);
         Assert.Equal(text, label.Text);
     }
+
+    [Fact]
+    public void AWindowThatClosesWhileItOpensIsWholeTheNextTime()
+    {
+        var window = new SceneObject("Window").Add<Sprite>();
+        window.Object.Add<WindowOpening>();
+        Step(0.05);
+        Assert.InRange(window.Alpha, 0.3f, 0.9f);
+        window.Object.SetActive(false);
+        window.Object.SetActive(true);
+        Step(0.2);
+        Assert.Equal((1, Vector3.One), (window.Alpha, window.Transform.LocalScale));
+    }
+
+    [Fact]
+    public void APriceStandsInTheMiddleWithTheMarkThatIsShown()
+    {
+        var row = new SceneObject("Button").Add<CentredRow>();
+        row.row = [Part(-36, 28), Part(-50, 28), Part(0, 40)];
+        row.row[1].Object.SetActive(false);
+        Step();
+        Assert.Equal([-21, 15], [X(0), X(2)]);
+        row.row[1].Object.SetActive(true);
+        Step();
+        Assert.Equal([-14, -28, 22], [X(0), X(1), X(2)]);
+
+        float X(int part) => row.row[part].Transform.LocalPosition.X;
+
+        Widget Part(float x, int width)
+        {
+            var part = new SceneObject("Part", row.Object).Add<Sprite>();
+            part.Resize(width, 28);
+            part.Transform.LocalPosition = new Vector3(x, 0, 0);
+            return part;
+        }
+    }
 }
