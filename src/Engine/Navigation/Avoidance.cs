@@ -20,7 +20,10 @@ static class Avoidance
         var speed = wanted.Length();
         foreach (var other in Navigation.Agents)
         {
-            if (other == agent || other.AvoidanceQuality == 0 || other.AvoidancePriority > agent.AvoidancePriority)
+            if (other == agent || other.AvoidanceQuality == 0)
+                continue;
+            // A firm one stays in the way, whatever its priority.
+            if (!other.IsFirm && other.AvoidancePriority > agent.AvoidancePriority)
                 continue;
             var away = (other.Flat - agent.Flat).Length();
             var touching = agent.Radius + other.Radius;

@@ -78,6 +78,24 @@ public class HeroMovementTests : HeroFixture
     }
 
     [Fact]
+    public void PartnersDontDashWhenTheirLeaderTurnsRound()
+    {
+        Enter(Fighter, 121, 131, 141, 151);
+        var usual = Tables.GetClientDataToFloat(EClientGameDataID.GAME_Secondary_MoveSpeed);
+        foreach (var key in (Key[])[Key.D, Key.A, Key.D, Key.A])
+        {
+            Hand.Then(events => events.Press(key));
+            for (var i = 0; i < 60; i++)
+            {
+                Steps(1);
+                for (var slot = 1; slot < 5; slot++)
+                    Assert.Equal(usual, ((UNavMovement)Hero(slot).MyMovement!).groundSpeed);
+            }
+            Hand.Then(events => events.Release(key));
+        }
+    }
+
+    [Fact]
     public void HeroesFightFromTheirOwnSideAndDontHideEachOther()
     {
         Enter(Fighter, 121, 131);
@@ -104,6 +122,35 @@ public class HeroMovementTests : HeroFixture
         Run(0.4);
         Assert.True(Leader.IsActiveSkill);
         Assert.InRange(UGameStatices.GetDistance2D(Leader.ActorPosition, monster.ActorPosition), 0.8, 1.5);
+        monster.IsGhostMode = true;
+        Leader.ActorPosition = monster.ActorPosition;
+        Run(0.1);
+        Assert.InRange(UGameStatices.GetDistance2D(Leader.ActorPosition, monster.ActorPosition), 0, 0.3);
+    }
+
+    [Theory]
+    [InlineData(Fighter, 211, 2011, 221)]
+    [InlineData(Fighter, Healer, 131, 211)]
+    [InlineData(Fighter, Fighter, Fighter, Fighter, Fighter)]
+    public void NobodyIsCrowdedOutOfAFight(params int[] party)
+    {
+        Enter(party);
+        Dummy(ahead: 4);
+        Dummy(ahead: 4.5f, right: 1.2f);
+        RunUntil(() => IsIn(0, VuzuAI_Attack), 10);
+        var blows = new int[party.Length];
+        var isStriking = new bool[party.Length];
+        for (var i = 0; i < 1200; i++)
+        {
+            Steps(1);
+            for (var slot = 0; slot < party.Length; slot++)
+            {
+                if (IsIn(slot, VuzuAI_Attack) && !isStriking[slot])
+                    blows[slot]++;
+                isStriking[slot] = IsIn(slot, VuzuAI_Attack);
+            }
+        }
+        Assert.All(blows, count => Assert.InRange(count, 4, 12));
     }
 
     [Fact]

@@ -212,6 +212,21 @@ public class NavigationTests : WorldTest
         Assert.Equal(1, (firm.Transform.Position - other.Transform.Position).Length(), 0.05f);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.3f)]
+    public void EvenWhoGivesWayToNobodyWalksRoundAFirmAgent(float aside)
+    {
+        Field();
+        var firm = Agent(new(0, 0, 5));
+        firm.IsFirm = true;
+        var other = Agent(new(aside, 0, 1));
+        other.AvoidancePriority = firm.AvoidancePriority - 10;
+        other.Destination = new(0, 0, 9);
+        Steps(240);
+        Near(new(0, 0, 9), other.Transform.Position);
+    }
+
     [Fact]
     public void StandingInOneAnotherTheyPartWithoutWalking()
     {

@@ -19,7 +19,7 @@ sealed class Formation
     );
 
     /// <summary>The camera of a stage looks across the road: heroes who stand a little beyond their enemies show their faces.</summary>
-    public static readonly Formation Stage = new(leader: 5, fighters: [35, 65, -55, 90, -80], shooters: [10, -8, 25, -20, 40])
+    public static readonly Formation Stage = new(leader: 5, fighters: [38, 74, -55, 110, -92], shooters: [10, -8, 25, -20, 40])
     {
         IsSeenFromTheSide = true,
     };
@@ -46,6 +46,9 @@ sealed class Formation
 
     /// <summary>A partner that is this near to its post gives way to others, in degrees.</summary>
     const float Settled = 20;
+
+    /// <summary>So many metres before it can strike, a partner passes between the others: they may leave no gap for it.</summary>
+    const float LastSteps = 1.5f;
 
     /// <summary>Metres between the bodies of a hero who casts a skill and its enemies.</summary>
     const float SkillGap = 0.3f;
@@ -92,8 +95,12 @@ sealed class Formation
                 continue;
             if (hero.MyVuzuAI?.currentAIState == EVuzuAIState.VuzuAI_Skill && !movement.isSkillRush)
                 StepOutOf(foes, hero, movement, home);
-            else if (IsExchangingBlows(hero) && hero.GetEnemy() is AAIPawn enemy)
+            else if (hero.GetEnemy() is not AAIPawn enemy)
+                continue;
+            else if (IsExchangingBlows(hero))
                 EdgeToPost(hero, enemy, party, movement, home);
+            else if (hero is { IsLeaderRemote: false, MyVuzuAI.currentAIState: EVuzuAIState.VuzuAI_EnemyFollow })
+                Block(movement, movement.TargetDistance(enemy) > ReachOf(hero) + LastSteps);
         }
     }
 
@@ -106,15 +113,29 @@ sealed class Formation
 
     void EdgeToPost(ARemotePawn hero, AAIPawn enemy, ARemotePawn?[] party, UNavMovement movement, Vector3 home)
     {
-        var way = (PostOf(hero, enemy, home, out var turn) - hero.ActorPosition).Flat();
+        var place = PostOf(hero, enemy, home, out var turn);
         // A partner on the wrong side passes between the others: if it gave way, it would stay there and hide its leader.
         var isSettled = hero.IsLeaderRemote || MathF.Abs(turn) < Settled;
         if (isSettled)
-            way += Elbow(hero, party, home);
-        if (movement.ActiveBlocking != isSettled)
-            movement.ActiveBlocking = isSettled;
+            place = WithinReach(hero, enemy, place + Elbow(hero, party, home));
+        var way = (place - hero.ActorPosition).Flat();
+        Block(movement, isSettled);
         var speed = Math.Min(FastestEdging, Edging * way.Length());
         movement.ApplyRootMotion(Vectors.Unit(way) * (speed * hero.InGameActorDeltaTime));
+    }
+
+    static void Block(UNavMovement movement, bool blocks)
+    {
+        if (movement.ActiveBlocking != blocks)
+            movement.ActiveBlocking = blocks;
+    }
+
+    /// <summary>Who was elbowed farther away would run back to its enemy, again and again, and never strike.</summary>
+    static Vector3 WithinReach(ARemotePawn hero, AAIPawn enemy, Vector3 place)
+    {
+        var farthest = RangeOf(hero, enemy);
+        var between = (place - enemy.ActorPosition).Flat();
+        return between.Length() > farthest ? enemy.ActorPosition + Vectors.Unit(between) * farthest : place;
     }
 
     /// <summary>
@@ -124,7 +145,7 @@ sealed class Formation
     {
         foreach (var foe in foes)
         {
-            if (foe is not { IsDeath: false })
+            if (foe is not { IsDeath: false, IsGhostMode: false })
                 continue;
             var between = (hero.ActorPosition - foe.ActorPosition).Flat();
             var overlap = hero.HitRadius + foe.HitRadius + SkillGap - between.Length();
@@ -143,28 +164,39 @@ sealed class Formation
     static float ReachOf(AAIPawn pawn) =>
         pawn.MyVuzuAI is { } ai ? ai.distanceMaintenanceEnemy + ai.slackEnemyDistance * (1 - KeptSlack) : 0;
 
+    static bool Shoots(ARemotePawn hero) => ReachOf(hero) > FarthestShot;
+
+    /// <summary>From middle to middle, in metres.</summary>
+    static float RangeOf(ARemotePawn hero, AAIPawn enemy) =>
+        hero.NavRadius + enemy.NavRadius + Math.Min(ReachOf(hero), FarthestShot);
+
+    float AngleOf(ARemotePawn hero, AAIPawn enemy)
+    {
+        var isBeforeBoss = IsSeenFromTheSide && enemy is AMonsterPawn { IsBossMonster: true };
+        if (hero.IsLeaderRemote)
+            return isBeforeBoss ? BossLeadersPost : leader;
+        // The camera follows the leader, so a leader keeps its post even if it is a giant.
+        if (IsSeenFromTheSide && hero.HitRadius >= Giant)
+            return GiantsPost;
+        var posts =
+            Shoots(hero) ? shooters
+            : isBeforeBoss ? bossFightersPosts
+            : fighters;
+        return posts[hero.TeamSlotType - ETeamSlotType.TeamSlot_Secondary_1];
+    }
+
     /// <param name="turn">Degrees round the enemy that are still to go.</param>
     Vector3 PostOf(ARemotePawn hero, AAIPawn enemy, Vector3 home, out float turn)
     {
         var bodies = hero.NavRadius + enemy.NavRadius;
         var gap = UGameStatices.GetDistance2D(hero.ActorPosition, enemy.ActorPosition) - bodies;
         var reach = ReachOf(hero);
-        var shoots = reach > FarthestShot;
-        var wanted = shoots ? Math.Clamp(gap, NearestShot, FarthestShot) : reach;
+        var wanted = Shoots(hero) ? Math.Clamp(gap, NearestShot, FarthestShot) : reach;
         // Nobody backs out of a monster's reach, nor a leader out of the other's: they would chase each other over the field.
         if (wanted > gap && (hero.IsLeaderRemote || enemy.IsMonsterActor))
             wanted = Math.Max(gap, Math.Min(wanted, ReachOf(enemy)));
-        var partner = hero.TeamSlotType - ETeamSlotType.TeamSlot_Secondary_1;
-        var isBeforeBoss = IsSeenFromTheSide && enemy is AMonsterPawn { IsBossMonster: true };
-        var angle =
-            hero.IsLeaderRemote ? (isBeforeBoss ? BossLeadersPost : leader)
-            : shoots ? shooters[partner]
-            : (isBeforeBoss ? bossFightersPosts : fighters)[partner];
-        // The camera follows the leader, so a leader keeps its post even if it is a giant.
-        if (IsSeenFromTheSide && !hero.IsLeaderRemote && hero.HitRadius >= Giant)
-            angle = GiantsPost;
         var from = Vectors.Unit((hero.ActorPosition - enemy.ActorPosition).Flat());
-        var to = Vector3.Transform(home, Angles.Turn(0, angle, 0));
+        var to = Vector3.Transform(home, Angles.Turn(0, AngleOf(hero, enemy), 0));
         turn = MathF.Atan2(to.X * from.Z - to.Z * from.X, Vector3.Dot(from, to)) / Angles.ToRadians;
         // Only a little at once: the way leads round the enemy, not through it.
         var side = Vector3.Transform(from, Angles.Turn(0, Math.Clamp(turn, -WidestTurn, WidestTurn), 0));
@@ -179,13 +211,22 @@ sealed class Formation
             if (other is { IsDeath: false, IsTagRemote: false } && other != hero)
             {
                 var between = (hero.ActorPosition - other.ActorPosition).Flat();
-                way += Vectors.Unit(between) * Math.Max(0, Apart - between.Length());
-                if (!IsSeenFromTheSide || between.Length() > Hiding)
+                var distance = between.Length();
+                way += Vectors.Unit(between) * Math.Max(0, Apart - distance);
+                if (!IsSeenFromTheSide || distance > Hiding)
                     continue;
-                var behind = Vector3.Dot(between, home);
-                var side = MathF.Abs(behind) > 0.05f ? MathF.Sign(behind) : hero.TeamSlotType.CompareTo(other.TeamSlotType);
-                way += home * (side * Math.Max(0, Beside - MathF.Abs(behind)));
+                // Whose post lies farther back steps back. By their places, two in the wrong order would hold each other there.
+                var order = DepthOf(hero, home).CompareTo(DepthOf(other, home));
+                var side = order != 0 ? order : hero.TeamSlotType.CompareTo(other.TeamSlotType);
+                var missing = Math.Max(0, Beside - side * Vector3.Dot(between, home));
+                way += home * (side * missing * Math.Min(1, Hiding - distance));
             }
         return way;
     }
+
+    /// <summary>How far towards its own end of the field a hero's post lies.</summary>
+    float DepthOf(ARemotePawn hero, Vector3 home) =>
+        hero.GetEnemy() is AAIPawn enemy
+            ? Vector3.Dot(enemy.ActorPosition, home) + MathF.Cos(AngleOf(hero, enemy) * Angles.ToRadians) * RangeOf(hero, enemy)
+            : Vector3.Dot(hero.ActorPosition, home);
 }

@@ -163,19 +163,24 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
         {
             // A place behind a wall would send the hero off, along the other side.
             var place = leader.FollowPositionOf(Hero.TeamSlotType) - leader.ActorDirection * Formation.LagOf(Hero.TeamSlotType);
-            NavMovement?.SetDestination(Navigation.Ray(leader.ActorPosition, place, out var beforeWall) ? beforeWall : place);
-            CatchUp(UGameStatices.GetDistance2D(Hero.ActorPosition, place));
+            if (Navigation.Ray(leader.ActorPosition, place, out var beforeWall))
+                place = beforeWall;
+            NavMovement?.SetDestination(place);
+            CatchUp(leader, place);
         }
     }
 
-    /// <summary>Whose skill has outlasted the fight would else run after the others out of the picture, nearly as fast as they.</summary>
-    void CatchUp(float metresBehind)
+    /// <summary>
+    /// Whose skill has outlasted the fight would else run after the others out of the picture, nearly as fast as they. When the leader
+    /// turns round, the place swings far away, but the partner is still in sight.
+    /// </summary>
+    void CatchUp(ARemoteLeaderPawn leader, Vector3 place)
     {
-        const float outOfSight = 5,
-            among = 1.5f;
-        if (metresBehind > outOfSight)
+        const float outOfSight = 7,
+            arriving = 1.5f;
+        if (UGameStatices.GetDistance2D(Hero.ActorPosition, leader.ActorPosition) > outOfSight)
             NavMovement?.BeginDashGroundSpeed(enemyDashSpeed);
-        else if (metresBehind < among)
+        else if (UGameStatices.GetDistance2D(Hero.ActorPosition, place) < arriving)
             NavMovement?.EndDashGroundSpeed();
     }
 
