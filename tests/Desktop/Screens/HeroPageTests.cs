@@ -102,8 +102,11 @@ public sealed class HeroPageTests : ScreenTest
     public void ClosedWaysLeaveThePageAsItIs()
     {
         OpenPage(Linnet);
-        Play("click orbButton\nsleep 0.5");
-        Assert.True(UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
+        // It stays long enough to be read, and its picture leaves the button free.
+        Play("click orbButton\nsleep 4");
+        var shown = UISystemDialog.instance!.contentsLockImgPopup;
+        Assert.True(shown.root.ActiveSelf);
+        Assert.True(shown.imgTexture.Corners[1].Y < shown.root.FindBelow("CloseButton")!.Get<Widget>()!.Corners[0].Y);
         // The press only closes the picture; the button below it leads to another screen.
         Play("press 1205,655\nrelease\nsleep 0.5");
         Assert.False(UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
