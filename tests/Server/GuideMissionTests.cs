@@ -29,6 +29,24 @@ public sealed class GuideMissionTests : IDisposable
         Assert.Equal((30105, (byte)eAchieveType.ACHIEVE_TYPE_CLEAR), (Current().achieveId, Current().progressType));
     }
 
+    /// <summary>The last mission of a chapter is claimed with the chapter, in one message.</summary>
+    [Fact]
+    public void TheEndOfAChapterNamesAllItsRubies()
+    {
+        var tables = server.Game.Tables;
+        var chapters = tables.GetAchieveTableList().Where(row => row.achieve_condition_type == (int)Goal.WithLast).ToArray();
+        Assert.Equal(15, chapters.Length);
+        Assert.All(
+            chapters,
+            chapter =>
+            {
+                var last = tables.GetAchieveTable(chapter.precede_achieve_id)!;
+                var rubies = last.achieve_reward_count + chapter.achieve_reward_count;
+                Assert.Equal($"{rubies} rubies", tables.GetGameStringTableText(last.direction_reward_string));
+            }
+        );
+    }
+
     /// <summary>What follows from the account or from other goals is brought about; for the rest the deed is counted.</summary>
     void Do(UTable_Achieve row)
     {
