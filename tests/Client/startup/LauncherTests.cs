@@ -91,13 +91,15 @@ public sealed class LauncherTests : WorldTest, ISceneSource
                 return "stopped";
             if (World.Active?.Name is "LocalLogin" or "Logo")
                 return World.Active.Name;
-            if (World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy) is not { } open)
+            if (OpenDialog is not { } open)
                 continue;
             said.Add(open.descLabel.Text);
             open.confirmButton.Clicked.Fire();
         }
         return $"still in {World.Active?.Name} after: {string.Join(" | ", said.TakeLast(3))}";
     }
+
+    static UIDialog? OpenDialog => World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy);
 
     static string? Thing(string name) => Resources.Load<TextAsset>($"things/{name}")?.Text;
 
@@ -237,7 +239,7 @@ public sealed class LauncherTests : WorldTest, ISceneSource
             Thread.Sleep(1)
         )
         {
-            World.FindAll<UIDialog>().FirstOrDefault(dialog => dialog.Object.ActiveInHierarchy)?.confirmButton.Clicked.Fire();
+            OpenDialog?.confirmButton.Clicked.Fire();
             World.Step();
         }
         Assert.Equal(
@@ -276,9 +278,10 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         var isOpen = false;
         var end = Start(() =>
         {
-            if (said.Count == 1 && !isOpen)
+            // While the player reads: later, the game would already be asking, and could get half of each patch.
+            if (!isOpen && OpenDialog != null)
                 content.Publish("1.0.1", ("encrypt/language-english.bundle", "good day"), ("ingameres.bundle", "new"));
-            isOpen = said.Count > 0;
+            isOpen |= OpenDialog != null;
             return false;
         });
         Assert.Equal(("LocalLogin", "good day", "new"), (end, Thing("language-english"), Thing("ingameres")));
