@@ -286,7 +286,7 @@ public sealed class GoalTests : MapTest
         for (var reset = 0; reset < 8; reset++)
             Play("click resetBtn\nsleep 0.6\ncheck texts");
         Play(
-            "click shortCutBtn\nsleep 0.3\nclick shortcuts/pvpBtn\nsleep 0.5\nexpect Versus opens after\nsleep 2.5\nkey escape\nsleep 0.3"
+            "click shortCutBtn\nsleep 0.3\nclick shortcuts/pvpBtn\nsleep 0.5\nexpect Versus opens after\nkey escape\nsleep 0.3\nkey escape\nsleep 0.3"
         );
         Assert.Equal(SceneName.Lobby, Shown);
         Assert.False(Player.playerSceneData.isRiruVivRunning);
