@@ -59,6 +59,8 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         // All at once, since waiting for each answer would take two frames instead of one. They come while the hero list opens.
         Server.RequestPVPScheduleList(answer => contentHub.MakeContents((PvpScheduleRes)answer), null);
         Server.RequestPVPSessionReward(answer => ShowSeasonResults((PvpRewardRes)answer), CheckResultCode);
+        if (page == EPVPPageType.ContentsHub)
+            ChangePVPPageType(page);
         RequestDailyRewards();
         RestartTask(nameof(KeepDailyRewards));
         if (page == EPVPPageType.NormalRankPage && SpecialLeague is { } league)
@@ -67,8 +69,6 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
                 null,
                 LeagueOf(league)
             );
-        if (page == EPVPPageType.ContentsHub)
-            ChangePVPPageType(page);
         yield return ShowHeroList(pvpTeamSetting.listPlace);
         if (HeroList is not { } list)
             yield break;
@@ -77,9 +77,9 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         if (page != EPVPPageType.ContentsHub)
             ChangePVPPageType(page);
         yield return null;
-        // The hub still shows what it showed last, and the answers come while the mask lifts.
-        if (page != EPVPPageType.ContentsHub || !isHubFilled)
-            yield return AllAnswered();
+        // The hub opens with its banners and standing, from this time or the last. The rest comes while the mask lifts.
+        while (Server.IsUsingDelegate && !(page == EPVPPageType.ContentsHub && isHubFilled))
+            yield return null;
 
         // Not earlier: whoever shows the screen resets the button afterwards.
         TopBar?.btnGoBack.Clicked.Set(OnGoBack);
