@@ -79,6 +79,13 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         client.Process();
     }
 
+    /// <summary>A second look in each frame: what a screen asks while it opens leaves now, and is answered while this one is drawn.</summary>
+    public override void OnLate()
+    {
+        if (!World.Settings.Repeatable)
+            client.Process();
+    }
+
     public override void OnDestroyed()
     {
         client.Dispose();
