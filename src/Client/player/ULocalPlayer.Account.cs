@@ -43,7 +43,13 @@ public sealed partial class ULocalPlayer
         user.SetUserLastPlayLeaderUnit(info.LeaderUnitNo);
     }
 
-    public void WebClientMode_SetPlayerCrystal(List<_CRYSTAL_INFO> crystals) => playerWallet.SetInitCrystal(crystals);
+    /// <summary>Replaces all crystals.</summary>
+    public void WebClientMode_SetPlayerCrystal(List<_CRYSTAL_INFO> crystals)
+    {
+        for (var kind = EMaterial.LowQ_Crystal; kind <= EMaterial.Lengend_Rainbow; kind++)
+            playerWallet.SetUltimateMaterial(kind, 0);
+        playerWallet.SetInitCrystal(crystals);
+    }
 
     public void WebClientMode_UpdateCollectItemInfo(List<_COLLECT_ITEM_INFO> items) =>
         netPlayerData.collectItemInfoList = [.. items];

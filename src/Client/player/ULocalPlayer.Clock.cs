@@ -17,7 +17,7 @@ public sealed partial class ULocalPlayer
 
     public void SetNowTimeDistance(DateTime serverTime, int timeZoneHour)
     {
-        var distance = Shift(serverTime, timeZoneHour) - Clock.UtcNow;
+        var distance = GetServerUtcTimeToNow(serverTime, timeZoneHour) - Clock.UtcNow;
         nowTimeDistance = TimeSpan.FromMilliseconds(Math.Round(distance.TotalMilliseconds, MidpointRounding.AwayFromZero));
         playerTimeZoneHour = timeZoneHour;
         serverUtcNow = serverTime;
@@ -26,12 +26,12 @@ public sealed partial class ULocalPlayer
     public DateTime GetNowTime() => Clock.UtcNow + nowTimeDistance;
 
     /// <summary>The server's time, not shifted.</summary>
-    public DateTime GetServerTime() => Shift(GetNowTime(), -playerTimeZoneHour);
+    public DateTime GetServerTime() => GetServerUtcTimeToNow(GetNowTime(), -playerTimeZoneHour);
 
-    public DateTime GetServerUtcTimeToNow(DateTime serverTime) => Shift(serverTime, playerTimeZoneHour);
+    public DateTime GetServerUtcTimeToNow(DateTime serverTime) => GetServerUtcTimeToNow(serverTime, playerTimeZoneHour);
 
     /// <summary>A time that was never set, or never comes, stays at the end of the calendar.</summary>
-    static DateTime Shift(DateTime serverTime, int timeZoneHour) =>
+    public static DateTime GetServerUtcTimeToNow(DateTime serverTime, int timeZoneHour) =>
         new(
             Math.Clamp(serverTime.Ticks + timeZoneHour * TimeSpan.TicksPerHour, DateTime.MinValue.Ticks, DateTime.MaxValue.Ticks),
             serverTime.Kind

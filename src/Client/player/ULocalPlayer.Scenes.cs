@@ -66,8 +66,20 @@ public sealed partial class ULocalPlayer
         yield return null;
         if (UGameStatices.IsLobbyScene(scene))
             scene = UGameStatices.GetLobbySkinSenceName();
+        // Menus are always at hand; a battle's scene may have to be fetched first.
+        if (IsBundleMissing(scene))
+        {
+            yield return UAssetBundleManager.LoadSceneOp(scene);
+            if (IsBundleMissing(scene))
+                Log.Error($"corSceneChangeAync is failed(1). inSceneName({scene})");
+        }
         loadingToNextSceneMode = type;
         loadingToNextSceneName = scene;
         yield return World.LoadAsync(scene);
     }
+
+    static bool IsBundleMissing(string scene) =>
+        UAssetBundleManager.GetAssetNameToAssetBundleName(scene.ToLowerInvariant(), out var bundle)
+        && UStatices.IsStreamingAssetBundle(bundle)
+        && UAssetBundleManager.GetLoadedAssetBundle(bundle, out _) == null;
 }

@@ -42,14 +42,18 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
         set
         {
             field = value;
-            Set(value.vMajor, ref DEFINE_COMMON.VersionMajor);
-            Set(value.vAppBuild, ref DEFINE_COMMON.VersionBuild);
-            Set(value.vPatchBuild, ref DEFINE_COMMON.VersionPatch);
+            // From the first part that is no number on, requests keep the version they had.
+            _ =
+                Set(value.vMajor, ref DEFINE_COMMON.VersionMajor)
+                && Set(value.vAppBuild, ref DEFINE_COMMON.VersionBuild)
+                && Set(value.vPatchBuild, ref DEFINE_COMMON.VersionPatch);
 
-            static void Set(string text, ref short number)
+            static bool Set(string text, ref short number)
             {
-                if (short.TryParse(text, out var part))
-                    number = part;
+                if (!short.TryParse(text, out var part))
+                    return false;
+                number = part;
+                return true;
             }
         }
     } = new();

@@ -190,10 +190,9 @@ public sealed class UPlayerRsourceWallet
 
     public int GetUltimateMaterialCount(EMaterial crystal) => Knows(crystal) ? crystals[(int)crystal] : 0;
 
-    /// <summary>Replaces all crystals; what the list names several times adds up.</summary>
+    /// <summary>Adds to the crystals that are there; what the list names several times counts each time.</summary>
     public void SetInitCrystal(List<_CRYSTAL_INFO> list)
     {
-        Array.Clear(crystals);
         foreach (var crystal in list)
             AddUltimateMaterial((EMaterial)crystal.Id, crystal.Qty);
     }

@@ -345,6 +345,20 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         Assert.Equal("three", Thing("streaming-hero"));
     }
 
+    [Fact]
+    public void AScenesBundleIsFetchedBeforeTheSceneIsLoaded()
+    {
+        Start();
+        foreach (var lost in cache.Names.Where(name => name.Contains("streaming-hero")).ToArray())
+            cache.Delete(lost);
+        var player = ULocalPlayer.Instance;
+        player.SceneChangeAsync(UGameDefine.ESceneModeType.Scene_InGameSkillPreview, "things/streaming-hero");
+        Until(() => World.Active?.Name == "things/streaming-hero");
+        Assert.Contains("streaming-hero.bundle", UAssetBundleManager.LoadedNames);
+        Assert.Equal("things/streaming-hero", player.loadingToNextSceneName);
+        Assert.NotEqual(UGameDefine.ESceneModeType.Scene_InGameSkillPreview, player.currentSceneMode);
+    }
+
     /// <summary>Each transfer may break anywhere, or arrive altered; the game may end at any moment.</summary>
     [Fact]
     public void WhateverHappensToDownloadsTheGameStartsInTheEnd()

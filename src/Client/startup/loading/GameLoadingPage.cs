@@ -40,6 +40,9 @@ public sealed class GameLoadingPage : Component
         );
     }
 
+    /// <summary>The next page brings a picture of its own.</summary>
+    public override void OnDestroyed() => World.Find<ULocalPlayer>()?.loadingTexture = null;
+
     /// <summary>Chooses the picture.</summary>
     void SetupLoadingPageTooltip() =>
         loadingImage.Image_index = Player.loadingToNextSceneMode switch
