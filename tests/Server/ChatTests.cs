@@ -76,6 +76,8 @@ public sealed class ChatTests : IDisposable
             speaker.Send(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = new() { Message = new() { Message = "21/Ada" } } });
             Assert.Equal((ada.UserNo, eGuildPosition.None), Heard(speaker));
             Assert.Equal((0, eGuildPosition.None), Heard(listener));
+            // A mission asks for a greeting of the player's own.
+            server.Change(ada, call => Assert.Equal(1, call.Get<Tally>().Count(Goal.GuildChat, 0, default)));
         }
         server.Restart();
         using var late = Listener.GuildChat(ben);

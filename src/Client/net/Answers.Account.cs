@@ -140,7 +140,7 @@ static partial class Answers
     {
         Player.isLoadedLobbyUnit = false;
         Player.netPlayerData.SetUserTeamSetting(r.updatedTeam);
-        if (r.teamType <= eTeamType.STAGE_5)
+        if (r.teamType <= eTeamType.STAGE_6)
             Player.netPlayerData.SetUserLastPlayLeaderUnit(r.updatedTeam.FirstOrDefault()?.UnitNo ?? 0);
     }
 

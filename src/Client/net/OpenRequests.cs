@@ -45,20 +45,26 @@ sealed class OpenRequests
     public void GiveUpInterrupted() => interrupted.Clear();
 
     /// <summary>Its answer has come; those before it will get none. Gives back the callbacks with which it was made.</summary>
-    public Waiting? Close(Protocol request)
+    public Waiting Close(Protocol request)
     {
         var place = sent.FindIndex(entry => entry.Request == request);
         if (place < 0)
-            return null;
+            return default;
         var callbacks = sent[place].Callbacks;
         sent.RemoveRange(0, place + 1);
         return callbacks;
     }
 
+    /// <summary>A request that has no answer yet was made with this success callback.</summary>
+    public bool Awaits(Delegate? success) => sent.Concat(interrupted).Any(entry => IsSame(entry.Callbacks.Success, success));
+
     /// <summary>Divides what stood in the slots into the callbacks to call now, and those that wait for another answer.</summary>
-    public (Waiting Due, Waiting Foreign) Divide(Protocol answered, Waiting taken, Waiting own)
+    /// <param name="own">The callbacks of the answered request. An answer out of a batch has none.</param>
+    public (Waiting Due, Waiting Foreign) Divide(Protocol answer, Waiting taken, Waiting own)
     {
-        var others = sent.FindAll(entry => entry.Request.Packet != answered.Packet);
+        // The answer to each kind of request has the next number.
+        var answered = answer.Packet - 1;
+        var others = sent.FindAll(entry => entry.Request.Packet != answered);
         var foreign = new Waiting(
             others.Exists(entry => IsSame(entry.Callbacks.Success, taken.Success)) ? taken.Success : null,
             others.Exists(entry => IsSame(entry.Callbacks.Failure, taken.Failure)) ? taken.Failure : null
@@ -68,7 +74,7 @@ sealed class OpenRequests
             foreign.Failure == null ? taken.Failure : own.Failure
         );
         // The first answer to a request that was made twice uses up the callbacks of the second.
-        foreach (var entry in sent.Where(entry => entry.Request.Packet == answered.Packet))
+        foreach (var entry in sent.Where(entry => entry.Request.Packet == answered))
             if (IsSame(entry.Callbacks.Success, due.Success))
                 entry.Callbacks = default;
         return (due, foreign);

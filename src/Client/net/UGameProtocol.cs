@@ -221,16 +221,11 @@ public sealed partial class UGameProtocol : Component
     /// <param name="request">What it answers; nothing for an answer out of a batch.</param>
     public void Receive(Protocol message, ResultCode result, Protocol? request = null)
     {
-        var own = request == null ? null : open.Close(request);
+        var own = request == null ? default : open.Close(request);
         if (!Answers.All.TryGetValue(message.Packet, out var answer))
             return;
-        var waiting = Take(answer.Success, answer.Failure);
-        if (request != null && own is { } callbacks)
-        {
-            var (due, foreign) = open.Divide(request, waiting, callbacks);
-            Keep(foreign.Success, foreign.Failure);
-            waiting = due;
-        }
+        var (waiting, foreign) = open.Divide(message, Take(answer.Success, answer.Failure), own);
+        Keep(foreign.Success, foreign.Failure);
         if (answer.Indicator)
             UISystemDialog.ShowDelayUI(false);
         try

@@ -190,10 +190,11 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
         if (isNotice && !IsTrue(call, link.GuildNo, shown.Message))
             return;
         Keep(link.GuildNo, shown);
-        call.Goals.Did(Goal.GuildChat);
         Tell(In(link.GuildNo).Where(other => other != link), From(isNotice ? 0 : link.UserNo));
-        if (!isNotice)
-            Heard?.Invoke(0, link.GuildNo, shown.MemberName);
+        if (isNotice)
+            return;
+        call.Goals.Did(Goal.GuildChat);
+        Heard?.Invoke(0, link.GuildNo, shown.MemberName);
     }
 
     /// <summary>

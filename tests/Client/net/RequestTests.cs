@@ -15,7 +15,8 @@ public class RequestTests : OnlineTest
                 .Select(hero => $"{hero.unitNo}:{hero.unitTableID}:{hero.unitGrade}:{hero.unitLevel}:{hero.isLockUnit}")
         )
         + $" | {string.Join(' ', Enum.GetValues<EWalletType>().Select(Player.playerWallet.GetUserReource))}"
-        + $" | {string.Join(' ', Account.stageTeamDatas.Select(team => string.Join(',', team.AllUnitNos)))}";
+        + $" | {string.Join(' ', Account.stageTeamDatas.Select(team => string.Join(',', team.AllUnitNos)))}"
+        + $" | {Account.lastPlayTeamLeaderUnitNo}";
 
     /// <summary>What a client hears that loads the account anew.</summary>
     static void AgreesWithServer()
@@ -34,20 +35,20 @@ public class RequestTests : OnlineTest
         Assert.Equal("Ada", Account.userNick);
         Assert.NotEmpty(Account.unitDatas);
 
-        var heroes = Account.unitDatas.Keys.Take(2).ToArray();
+        var heroes = Account.unitDatas.Keys.Skip(1).Take(2).ToArray();
         var slots = heroes
             .Select(
                 (hero, slot) =>
                     new _TEAM_INFO
                     {
-                        TeamType = (byte)eTeamType.STAGE_2,
+                        TeamType = (byte)eTeamType.STAGE_6,
                         TeamSlot = (byte)slot,
                         UnitNo = hero,
                     }
             )
             .ToList();
-        Assert.True(Ask((ok, no) => Game.REQ_UpdateTeamInfo(ok, no, slots, eTeamType.STAGE_2)));
-        Assert.Equal(heroes[0], Account.GetStageTeamData(ETeamArray.Team_2)[0]);
+        Assert.True(Ask((ok, no) => Game.REQ_UpdateTeamInfo(ok, no, slots, eTeamType.STAGE_6)));
+        Assert.Equal(heroes[0], Account.GetStageTeamData(ETeamArray.Team_6)[0]);
         AgreesWithServer();
 
         Assert.True(Ask((ok, no) => Game.Req_UnitLockReq(ok, no, heroes[1], true)));
@@ -101,6 +102,20 @@ public class RequestTests : OnlineTest
         }
         Until(() => !Game.AwaitsAnswer);
         Assert.Equal(["summons SummonListRes", "rating UnitRatingRes"], heard);
+        Assert.False(Game.IsUsingDelegate);
+    }
+
+    /// <summary>A tutorial saves its step right after the click that it asked for; the lobby's batch may come at any time.</summary>
+    [Fact]
+    public void What_comes_in_between_takes_nobodys_callback()
+    {
+        LogIn();
+        var heard = new List<string>();
+        Game.RequestSummonList(answer => heard.Add(answer.GetType().Name), null);
+        Game.Receive(new GuideAchieveRes(), ResultCode.Success);
+        Game.RequestTutorialUpdate(null, null, 1, 2, false);
+        Until(() => !Game.AwaitsAnswer);
+        Assert.Equal(["SummonListRes"], heard);
         Assert.False(Game.IsUsingDelegate);
     }
 

@@ -134,6 +134,10 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
         if (isDelayUIPopup == on)
             return;
         isDelayUIPopup = on;
-        UISystemDialog.ShowDelayUI(on);
+        // The answer to a request that is on its way must not take it away.
+        if (on)
+            UISystemDialog.ShowPushDelayUI();
+        else
+            UISystemDialog.ShowPopDelayUI();
     }
 }
