@@ -455,19 +455,16 @@ public static class KestrinLogAPI
             var entries = new JsonMap();
             foreach (var key in written)
                 entries[key] = Text(given.TryGetValue(key, out var value) ? value : filledIn.GetValueOrDefault(key)?.Invoke());
-            halvornSendGameLog(
-                Json.Write(
-                    new JsonMap
-                    {
-                        ["I_LogDes"] = entries,
-                        ["I_LogId"] = $"{log}",
-                        ["I_LogDetailId"] = $"{detail}",
-                        ["I_PCSeq"] = _pcSeq,
-                        ["I_ConnectIP"] = "0",
-                    }
-                )
-            );
+            halvornSendGameLog(Record(log, detail, entries));
         };
+    }
+
+    /// <summary>An event's text. Its blanks are part of the publisher's format.</summary>
+    public static string Record(int log, int detail, JsonMap values)
+    {
+        var described = string.Join(", ", values.Select(value => $"{Json.Write(value.Key)}:{Json.Write(value.Value)}"));
+        return $"{{\"I_LogDes\":{{{described}}}, \"I_LogId\": \"{log}\", \"I_LogDetailId\": \"{detail}\", "
+            + $"\"I_PCSeq\": {Json.Write(_pcSeq)}, \"I_ConnectIP\": \"0\"}}";
     }
 
     /// <summary>Hands an event's record to the publisher's SDK. What isn't a record is named in the log.</summary>

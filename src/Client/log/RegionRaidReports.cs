@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -83,8 +81,7 @@ public static class RegionRaidReports
             ["TeamAttack"] = team.Average(hero => hero.strengthPower),
             ["TeamHealthPoint"] = team.Average(hero => hero.health),
             ["TeamArmorPoint"] = team.Average(hero => hero.defencePower),
-            // The token is still valid at the start, so the log gets a digest, which pairs start and end as well.
-            ["PlayKey"] = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(Player.stageToken ?? "")), 0, 16),
+            ["PlayKey"] = Player.stageToken,
             ["TopClear"] = Player.playerSceneData.GetFarAwayWorldMapStage(),
         };
     }

@@ -26,9 +26,10 @@ static class TokenEvent
     {
         var begin = new DateTime(call.Now.Year, call.Now.Month, 1, 0, 0, 0, DateTimeKind.Utc);
         var (english, korean) = Tokens[call.Now.Month % Tokens.Length];
+        var id = call.Now.Year * 100 + call.Now.Month;
         return new _OPERATION_EVENT
         {
-            Id = call.Now.Year * 100 + call.Now.Month,
+            Id = id,
             OnOff = 1,
             Image = "events/token.png",
             BannerImage = "events/token-banner.png",
@@ -39,13 +40,13 @@ static class TokenEvent
             [
                 new _OPERATION_EVENT_STRING
                 {
-                    Id = 1,
+                    Id = id,
                     Lang = (byte)Language.English,
                     MoneyName = english,
                 },
                 new _OPERATION_EVENT_STRING
                 {
-                    Id = 2,
+                    Id = id,
                     Lang = (byte)Language.Korean,
                     MoneyName = korean,
                 },
@@ -59,7 +60,7 @@ static class TokenEvent
                     )
                     .Select(theme => new _OPERATION_EVENT_STAGE
                     {
-                        Id = theme.id,
+                        Id = id,
                         StageThemeId = theme.id,
                         DropItemQty = TokensForClear,
                         ItemType = eItemType.EVENT_MONEY,

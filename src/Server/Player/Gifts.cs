@@ -82,7 +82,7 @@ public sealed class Gifts(Call call)
             TableType = eTableType.UNIT,
             ItemID = id,
             ItemQty = 1,
-            ItemOpt = grade,
+            ItemOpt = grade > 0 ? grade : call.Tables.GetUnitTable(id)!.grade,
         };
         if (HasRoomForHeroes(1))
             shown.ItemNo = AddHero(id, grade)._nUnitNo;

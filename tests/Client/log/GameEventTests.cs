@@ -57,6 +57,17 @@ public sealed class GameEventTests : WorldTest
     }
 
     [Fact]
+    public void A_record_has_the_publishers_form_to_the_last_blank()
+    {
+        var values = new JsonMap { ["Now"] = "2019-03-02 07:05:09", ["Name"] = "The \"Gulls\"" };
+        Assert.Equal(
+            """{"I_LogDes":{"Now":"2019-03-02 07:05:09", "Name":"The \"Gulls\""}, "I_LogId": "1", "I_LogDetailId": "100","""
+                + """ "I_PCSeq": "0", "I_ConnectIP": "0"}""",
+            KestrinLogAPI.Record(1, 100, values)
+        );
+    }
+
+    [Fact]
     public void The_first_login_of_a_device_is_told_apart()
     {
         World.Start();

@@ -322,6 +322,7 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         content.Configure(root);
         Assert.Equal("Logo", Start());
         Assert.Single(said);
+        Assert.Matches(@"^fail download URL : \S+$", (string)GameEventLog.Events.Last().Values["DetailMsg"]!);
     }
 
     [Fact]

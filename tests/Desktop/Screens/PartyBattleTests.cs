@@ -131,6 +131,7 @@ public sealed class PartyBattleTests : ScreenTest
         var map = Ask<GuildDominationMapRes>(UGameProtocol.instance.Req_GuildDominationMap).listMap;
         var owner = map.Single(tile => tile.X == War.mapData!.X && tile.Y == War.mapData.Y).GuildNo;
         Assert.Equal(winsLastRound, owner == Player.netPlayerData.guildNo);
+        Assert.Equal(winsLastRound ? "1" : "0", LastEvent("DominionAttackEnd")["SeizeSuccess"]);
         WaitForExit(ESceneModeType.Scene_GuildDominionField, "GuildDominionField");
     }
 

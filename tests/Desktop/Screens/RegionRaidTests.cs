@@ -54,6 +54,7 @@ public sealed class RegionRaidTests : MapTest
         Play("wait goRetryButton\nsleep 0.5\nexpect 123,456\nexpect New\nexpect x 2\ncheck texts");
         var earned = Pearls;
         Assert.True(earned > 0);
+        Assert.All(["ThemeBossStart", "ThemeBossEnd"], name => Assert.Equal(Player.stageToken, LastEvent(name)["PlayKey"]));
 
         Play("click goRetryButton\nwait btn_RegionRaidStart");
         CloseMessages();

@@ -197,7 +197,7 @@ public partial class UGameplayInfo_GuildDominion
             ["PlayTime"] = $"{time.Minute * 60 + time.Second}",
             ["EndType"] = (int)end,
             ["RoundClear"] = logWinCount,
-            ["SeizeSuccess"] = HasPlayerWon,
+            ["SeizeSuccess"] = HasPlayerWon ? 1 : 0,
             ["AttackLimit"] = new TeamReport(PlayerTeam).Each(hero => UGameStatices.IsGuildDominionLimitUnit(hero) ? "1" : "0"),
             ["UseStamina_Dominion"] = cost,
             ["BefStamina_Dominion"] = stamina + cost,

@@ -33,7 +33,10 @@ sealed class FConfigDownload
             File = transfer.Bytes;
         }
         else
-            Error = $"fail download URL : {address}, {watch.Error ?? "it can't be read"}";
+        {
+            Error = $"fail download URL : {address}";
+            Log.Warn($"No new configuration: {watch.Error ?? "it can't be read"}");
+        }
         IsUnreadable = Error != null && watch.Error == null;
     }
 }

@@ -69,9 +69,9 @@ public sealed partial class UILocalizeOption
                 continue;
             }
             KestrinLogAPI.ConnectionError(
-                Clock.UtcNow,
+                UGameStatices.GetNetworkTime(),
                 "voice_download",
-                $"{Device.Network}",
+                Device.Network,
                 $"fail download URL : {address}",
                 Device.Model,
                 Device.System

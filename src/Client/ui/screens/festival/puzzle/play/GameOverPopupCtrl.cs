@@ -66,7 +66,7 @@ public sealed class GameOverPopupCtrl : PuzzlePart
             return;
         RequestResult();
         var rewards = string.Join(",", Rewards().Select(reward => $"1-{reward.ItemId}-{reward.ItemQty}"));
-        KestrinLogAPI.FestivalPuzzleEnd(Player.netPlayerData.userNo, $"{hudCtrl.PlayTime}", ClearCount, score, rewards);
+        KestrinLogAPI.FestivalPuzzleEnd(Player.netPlayerData.userNo, hudCtrl.PlayTime, ClearCount, score, rewards);
     }
 
     public void UpdateValueUpLabel() => Array.ForEach(itemSlot, slot => slot.UpdateValueUp());
