@@ -77,7 +77,7 @@ public static partial class UGameStatices
         source.Loop = isLoop;
         source.Play();
         if (!isLoop)
-            World.Destroy(o, clip.Length);
+            World.Destroy(o, clip.Length, inTrueTime: true);
         return source;
     }
 

@@ -5,7 +5,7 @@ namespace Kestrin.Engine;
 public static partial class World
 {
     static readonly List<EngineObject> doomed = [];
-    static readonly List<(EngineObject What, double Due)> laterDoomed = [];
+    static readonly List<(EngineObject What, double Due, bool IsTrueTime)> laterDoomed = [];
 
     /// <summary>
     /// A copy of a template or of a living object, with everything below it; created and enabled hooks have run when this
@@ -46,10 +46,11 @@ public static partial class World
             doomed.Add(x);
     }
 
-    public static void Destroy(EngineObject? x, double seconds)
+    /// <param name="inTrueTime">The seconds pass as on the wall, however fast the game runs: sounds.</param>
+    public static void Destroy(EngineObject? x, double seconds, bool inTrueTime = false)
     {
         if (x.Lives())
-            laterDoomed.Add((x, Clock.GameTime + seconds));
+            laterDoomed.Add((x, (inTrueTime ? Clock.SinceStart : Clock.GameTime) + seconds, inTrueTime));
     }
 
     public static void DestroyNow(EngineObject? x)
@@ -93,9 +94,10 @@ public static partial class World
     {
         for (var i = 0; i < laterDoomed.Count; i++)
         {
-            if (Clock.GameTime < laterDoomed[i].Due)
+            var (what, due, isTrueTime) = laterDoomed[i];
+            if ((isTrueTime ? Clock.SinceStart : Clock.GameTime) < due)
                 continue;
-            Destroy(laterDoomed[i].What);
+            Destroy(what);
             laterDoomed.RemoveAt(i--);
         }
         // Hooks that run here may destroy more.

@@ -16,9 +16,13 @@ public class SoundTests : WorldTest
         UClientGameDataUtil.clientData.effectVolume = 0.5f;
     }
 
-    [Fact]
-    public void A_sound_goes_when_it_has_ended()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(0)]
+    public void A_sound_goes_when_it_has_ended_however_fast_the_game_runs(double speed)
     {
+        Clock.Scale = speed;
         UGameStatices.Play2DSound(clip);
         var source = World.Find("Sound Clip Ping")!.Get<AudioSource>()!;
         Assert.Equal((0.5f, 0f), (source.Volume, source.SpatialBlend));
