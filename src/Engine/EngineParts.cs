@@ -20,6 +20,7 @@ static class EngineParts
         World.AddWork(Stage.Drawing, Drawing.Step);
         World.AddWork(Stage.FrameEnd, Preferences.Step);
         World.AddWork(Stage.FrameEnd, DownloadCache.Step);
+        NetworkTime.Start();
     }
 
     internal static void Stop()

@@ -29,9 +29,20 @@ public static partial class UGameStatices
         return null;
     }
 
-    /// <summary>All with this name below the parent, itself excluded.</summary>
-    public static Transform[] FindChildTransform(SceneObject? inParent, string inChildName) =>
-        [.. FindChildToComponents<Transform>(inParent, false).Where(at => at.Object != inParent && at.Name == inChildName)];
+    /// <summary>
+    /// All with this name below the parent, itself excluded. They come first; the array has a place for each object from the parent
+    /// down, and the rest of it stays empty.
+    /// </summary>
+    public static Transform?[] FindChildTransform(SceneObject? inParent, string inChildName)
+    {
+        var all = FindChildToComponents<Transform>(inParent, false);
+        var found = new Transform?[all.Count];
+        var count = 0;
+        foreach (var at in all)
+            if (at.Object != inParent && at.Name == inChildName)
+                found[count++] = at;
+        return found;
+    }
 
     public static T? FindChildToComponent<T>(SceneObject? inParent)
         where T : class => inParent.Alive()?.Below<T>();

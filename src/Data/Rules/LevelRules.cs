@@ -40,6 +40,7 @@ public static class LevelRules
         return LevelOf(exp, highest, tables.GetGuildLevelTable(highest)?.guild_exp_min, levels);
     }
 
+    /// <summary>All 0 for experience that no level has.</summary>
     /// <param name="top">Where the highest level begins; nothing is gathered in it.</param>
     /// <param name="levels">The first and the last experience of each level.</param>
     /// <param name="whole">How far behind its last experience a level is whole.</param>
@@ -60,6 +61,6 @@ public static class LevelRules
             if (exp <= to)
                 return (level, exp - from, to + whole > from ? (exp - from) / (float)(to + whole - from) : 0);
         }
-        return (level, 0, 0);
+        return default;
     }
 }

@@ -40,6 +40,9 @@ public static class NetworkTime
         }
     }
 
+    /// <summary>Asks the server now, so that its answer is there when somebody wants the time.</summary>
+    internal static void Start() => _ = UtcNow;
+
     internal static void Reset()
     {
         asking = null;

@@ -21,6 +21,16 @@ public class StaticesTests : WorldTest
     }
 
     [Fact]
+    public void Pieces_that_say_nothing_are_filled_in_and_a_wrong_number_of_them_is_an_error()
+    {
+        Assert.Equal(new Color(128 / 255f, 1, 0), UGameStatices.GetParsingColor("128/x/0"));
+        Assert.Equal(new Vector3(3, 0, 5), UGameStatices.GetParsingVector3("3/x/5"));
+        Assert.Equal((Color.White, Vector3.Zero), (UGameStatices.GetParsingColor("None"), UGameStatices.GetParsingVector3("")));
+        Assert.Throws<FormatException>(() => UGameStatices.GetParsingColor("1/2/3/4/5"));
+        Assert.Throws<FormatException>(() => UGameStatices.GetParsingVector3("1/2"));
+    }
+
+    [Fact]
     public void Bits_and_numbers_turn_into_each_other()
     {
         Assert.Equal(-5, UGameStatices.ToNumeral(UGameStatices.ToBinary(-5)));
@@ -56,7 +66,7 @@ public class StaticesTests : WorldTest
         var icon = new SceneObject("Icon", root);
         Assert.Same(icon.Transform, UGameStatices.FindChildrenGameObject(root, "Icon"));
         Assert.Same(lost.Transform, UGameStatices.FindChildrenGameObject(hidden.Children[0], "Icon"));
-        Assert.Equal([icon.Transform], UGameStatices.FindChildTransform(root, "Icon"));
+        Assert.Equal([icon.Transform, null], UGameStatices.FindChildTransform(root, "Icon"));
     }
 
     [Fact]
