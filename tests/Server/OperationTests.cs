@@ -517,6 +517,20 @@ public sealed class OperationTests : IDisposable
     }
 
     [Fact]
+    public void PointsOfALeftGuildHoldUpNoOtherMail()
+    {
+        const int warPoints = 74;
+        server.Change(
+            player,
+            call => call.Post.Send(call.Account, eMailRecv.GUILD_DOMINATION_SEASON, eTableType.ITEM, warPoints, 10)
+        );
+        var all = player.Ask<ReceiveAlotMailRes>(new ReceiveAlotMailReq { mailType = eMail.OTHERS });
+        Assert.Equal(100, all.userInfo.FreeRuby);
+        Assert.Equal(warPoints, Assert.Single(all.mail).ItemId);
+        player.Refused(ResultCode.eGUILD_REWARD_MAIL_FAIL_NOT_EXISTS_GUILD, new ReceiveMailReq { mailNo = all.mail[0].MailNo });
+    }
+
+    [Fact]
     public void ShopSellsByMailWithinItsLimits()
     {
         server.Change(player, call => call.Info.FreeRuby = 1000);

@@ -38,7 +38,11 @@ static class MailOperations
         var obtained = new Dictionary<int, _OBTAIN_ITEM>();
         foreach (var mail in Mails(call).FindAll(mail => mail.MailType == request.mailType && mail.TableType == eTableType.ITEM))
         {
-            if (Kind(call, mail) is eItemType.RANDOMBOX or eItemType.MILEAGE_POTION || !HasRoom(call, mail))
+            if (
+                Kind(call, mail) is eItemType.RANDOMBOX or eItemType.MILEAGE_POTION
+                || !HasRoom(call, mail)
+                || LacksGuild(call, mail)
+            )
                 continue;
             foreach (var item in Take(call, mail))
                 if (obtained.TryGetValue(item.ItemID, out var sum))
@@ -82,6 +86,10 @@ static class MailOperations
                 _ => true,
             },
         };
+
+    /// <summary>Points that only a member can spend wait for the next guild.</summary>
+    static bool LacksGuild(Call call, _MAIL_INFO mail) =>
+        call.Info.GuildNo == 0 && Kind(call, mail) is eItemType.GUILD_MEMBER_POINT or eItemType.DOMINION_POIONT;
 
     static eItemType Kind(Call call, _MAIL_INFO mail) => (eItemType)(call.Tables.GetItemTable(mail.ItemId)?.type ?? 0);
 
