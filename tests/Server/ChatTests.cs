@@ -109,6 +109,22 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void WhoDoesNotAnswerIsDisconnected()
+    {
+        var ada = server.LogIn();
+        using var awake = Listener.Chat(ada);
+        using var asleep = Listener.Chat(server.LogIn("Ben"));
+        var chat = server.Game.Chat;
+        chat.AskWhoIsThere();
+        awake.Hear<PROTOCOL_CHAT_ALIVE_REQ>();
+        awake.Send(new PROTOCOL_CHAT_ALIVE_RES());
+        Assert.True(SpinWait.SpinUntil(() => !chat.Silent.Contains(ada.UserNo), 20_000));
+        chat.AskWhoIsThere();
+        Assert.True(asleep.IsClosed());
+        awake.Hear<PROTOCOL_CHAT_ALIVE_REQ>();
+    }
+
+    [Fact]
     public void NeighboursFollowThePlayersLanguage()
     {
         server.ChatPause = TimeSpan.FromMilliseconds(20);

@@ -79,11 +79,14 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         client.Process();
     }
 
-    /// <summary>A second look in each frame: what a screen asks while it opens leaves now, and is answered while this one is drawn.</summary>
+    /// <summary>
+    /// What a screen asks while it opens leaves now, and is answered while this frame is drawn. Answers wait for the next frame: what
+    /// they open would be drawn once without its tweens and poses, since those had their turn before.
+    /// </summary>
     public override void OnLate()
     {
         if (!World.Settings.Repeatable)
-            client.Process();
+            client.SendNext();
     }
 
     public override void OnDestroyed()

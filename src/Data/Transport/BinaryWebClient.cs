@@ -142,6 +142,12 @@ public sealed class BinaryWebClient : IDisposable
             GiveUp(inFlight);
         if (inFlight?.ConnectAgainAt < ElapsedTime)
             Send(inFlight);
+        SendNext();
+    }
+
+    /// <summary>Starts the next request, unless one is in flight. <see cref="Process"/> does so, too.</summary>
+    public void SendNext()
+    {
         if (inFlight is null && RetryCount <= RetryMax && readyQueue.TryPeek(out var next))
             Start(next);
     }

@@ -95,6 +95,28 @@ public abstract class ChannelServer : IDisposable
             link.Close();
     }
 
+    /// <summary>Does something again and again until the server ends.</summary>
+    protected async Task Repeat(TimeSpan pause, Action work)
+    {
+        try
+        {
+            using var timer = new PeriodicTimer(pause);
+            while (await timer.WaitForNextTickAsync(stop.Token))
+                try
+                {
+                    work();
+                }
+                catch (Exception e) when (e is not ObjectDisposedException)
+                {
+                    Log.Error($"the {GetType().Name}'s regular work", e);
+                }
+        }
+        catch (Exception e) when (e is OperationCanceledException or ObjectDisposedException)
+        {
+            // The server ends.
+        }
+    }
+
     async Task Accept()
     {
         while (!stop.IsCancellationRequested)

@@ -7,13 +7,16 @@ namespace Kestrin.Server;
 /// The public chat with its channels and the chats of the guilds. A line comes back to its sender, too: the client shows it
 /// only then, and sends no other before.
 /// </summary>
-public sealed class ChatServer(GameServer game, IPAddress address, int port) : ChannelServer(game, address, port)
+public sealed class ChatServer : ChannelServer
 {
     const int Channels = 99;
     const int LongestLine = 50;
 
     /// <summary>Announcements hold several fields.</summary>
     const int LongestText = 100;
+
+    /// <summary>How long a client may take to say that it is still there.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     /// <summary>What players may send besides plain lines: heroes and orbs found, guilds founded, secret stages opened.</summary>
     static readonly UGameDefine.EChattingType[] Announcements =
@@ -28,6 +31,9 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
     /// <summary>Rows of the guild table: joined, expelled, left, the three changes of position, a new notice, a finished quest.</summary>
     static readonly int[] BoardNotices = [21, 22, 23, 24, 25, 26, 30, 33];
 
+    public ChatServer(GameServer game, IPAddress address, int port)
+        : base(game, address, port) => _ = Repeat(Patience, AskWhoIsThere);
+
     /// <summary>A player has said something in a channel, or in the chat of a guild: channel, guild, name.</summary>
     public event Action<int, long, string>? Heard;
 
@@ -35,6 +41,23 @@ public sealed class ChatServer(GameServer game, IPAddress address, int port) : C
     public List<int> BusyChannels => [.. Links.Select(link => link.Channel).Where(channel => channel != 0).Distinct()];
 
     public List<long> BusyGuilds => [.. Links.Select(link => link.GuildNo).Where(guild => guild != 0).Distinct()];
+
+    /// <summary>They were asked whether they are still there, and nothing has come from them since.</summary>
+    public List<long> Silent => [.. Links.Where(link => link.IsSilent).Select(link => link.UserNo)];
+
+    /// <summary>
+    /// Disconnects those who were silent since the last time: a line may stand long after its game has stopped. Clients answer once
+    /// they have heard of their login, so none may be under way meanwhile.
+    /// </summary>
+    public void AskWhoIsThere() =>
+        Game.Run(() =>
+        {
+            foreach (var link in Links.Where(link => link.IsSilent))
+                link.Close();
+            var present = Links.Where(link => !link.IsSilent).ToList();
+            present.ForEach(link => link.IsSilent = true);
+            Tell(present, new PROTOCOL_CHAT_ALIVE_REQ());
+        });
 
     /// <summary>Sends a chat line for an account that isn't connected.</summary>
     public void Say(int channel, Account speaker, string text) =>

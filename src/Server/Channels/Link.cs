@@ -22,6 +22,9 @@ public sealed class Link(Socket socket)
     /// <summary>A time stamp of the <see cref="Stopwatch"/>.</summary>
     public long Opened { get; } = Stopwatch.GetTimestamp();
 
+    /// <summary>It was asked whether it is still there, and nothing has come since.</summary>
+    public volatile bool IsSilent;
+
     /// <summary>0 until the login.</summary>
     public long UserNo { get; set; }
 
@@ -49,6 +52,7 @@ public sealed class Link(Socket socket)
     /// <summary>Counts a received message, and says how long it has to wait.</summary>
     internal TimeSpan WaitBeforeNextMessage()
     {
+        IsSilent = false;
         var now = Stopwatch.GetElapsedTime(Opened).TotalSeconds;
         usedUntil = Math.Max(usedUntil, now) + 1 / MessagesASecond;
         return TimeSpan.FromSeconds(Math.Max(0, usedUntil - now - MessagesAtOnce / MessagesASecond));

@@ -12,10 +12,8 @@ public sealed class WarServer : ChannelServer
 {
     static readonly TimeSpan Beat = TimeSpan.FromSeconds(2);
 
-    readonly CancellationTokenSource stop = new();
-
     public WarServer(GameServer game, IPAddress address, int port)
-        : base(game, address, port) => _ = Live();
+        : base(game, address, port) => _ = Repeat(Beat, MoveAll);
 
     protected override void Receive(Link link, Protocol message)
     {
@@ -60,12 +58,6 @@ public sealed class WarServer : ChannelServer
                 WarRivals.MostActive,
                 Guild.Of(call.Store, guildNo).Members.Count(member => neighbours.Contains(member.No))
             );
-    }
-
-    public override void Dispose()
-    {
-        stop.Cancel();
-        base.Dispose();
     }
 
     void LogIn(Link link, PROTOCOL_GUILD_DOMINATION_LOGIN_REQ login)
@@ -162,19 +154,10 @@ public sealed class WarServer : ChannelServer
     Call CallOf(Link link) => new(Game, Game.Store.FindAccount(link.UserNo)!);
 
     /// <summary>Whoever is connected sees the moves as they come due, and the end on time.</summary>
-    async Task Live()
+    void MoveAll()
     {
-        try
-        {
-            using var timer = new PeriodicTimer(Beat);
-            while (await timer.WaitForNextTickAsync(stop.Token))
-                foreach (var link in Links.DistinctBy(link => link.WarNo).ToList())
-                    Move(link);
-        }
-        catch (Exception e) when (e is OperationCanceledException or ObjectDisposedException)
-        {
-            // The server ends.
-        }
+        foreach (var link in Links.DistinctBy(link => link.WarNo).ToList())
+            Move(link);
     }
 
     void Move(Link link)

@@ -67,6 +67,18 @@ public sealed class ChannelTests : OnlineTest
     }
 
     [Fact]
+    public void The_server_hears_that_a_silent_player_is_still_there()
+    {
+        JoinChat();
+        FoundGuild();
+        Chat.GetGuildChatServerInfoAfterGuild(null);
+        Until(() => Chat.eGuildChatState == eCHAT_STATE.Login);
+        Server.Game.Chat.AskWhoIsThere();
+        Until(() => Server.Game.Chat.Silent.Count == 0);
+        Assert.Equal((eCHAT_STATE.Login, eCHAT_STATE.Login), (Chat.eChatState, Chat.eGuildChatState));
+    }
+
+    [Fact]
     public void Players_of_a_dead_server_land_on_another()
     {
         JoinChat();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -152,6 +153,35 @@ public class RequestTests : OnlineTest
         Lose(new SummonListReq());
         Game.retryReqProtocol = null;
         Assert.True(Ask((ok, no) => Game.Req_UnitLockReq(ok, no, Account.unitDatas.Keys.First(), true)));
+    }
+
+    sealed class SlowFrame : Component
+    {
+        public override void OnFrame() => Thread.Sleep(20);
+    }
+
+    [Fact]
+    public void What_an_answer_opens_has_begun_its_motion_when_it_is_drawn()
+    {
+        World.Start(new WorldSettings { Repeatable = false });
+        ULocalPlayer.Reset();
+        Connect();
+        LogIn();
+        // Long enough for the answer to come in the frame in which its request was made.
+        new SceneObject("slow").Add<SlowFrame>();
+        TweenPosition? opened = null;
+        Vector3? drawn = null;
+        World.AddWork(Stage.Drawing, () => drawn ??= opened?.Value);
+        Game.RequestSummonList(
+            _ =>
+            {
+                opened = new SceneObject("window").Add<TweenPosition>();
+                opened.From = Vector3.UnitX;
+            },
+            null
+        );
+        Until(() => drawn != null, "the window");
+        Assert.Equal(Vector3.UnitX, drawn);
     }
 
     static void Lose(Protocol request)
