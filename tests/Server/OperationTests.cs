@@ -612,6 +612,17 @@ public sealed class OperationTests : IDisposable
     }
 
     [Fact]
+    public void ExtraGoalWaitsForTheOneBeforeIt()
+    {
+        var second = server.Game.Tables.GetExAchieveTableList().First(row => row.exprecede_achieve_id != 0);
+        second.exachieve_qty = 0;
+        var claim = new ExAchieveRewardReq { listTableId = [second.id] };
+        player.Refused(ResultCode.eEXACHIEVE_NOT_PREREQUISITE, claim);
+        server.Game.Tables.GetExAchieveTable(second.exprecede_achieve_id)!.exachieve_qty = 0;
+        Assert.NotEmpty(player.Ask<ExAchieveRewardRes>(claim).dicReward[second.id]);
+    }
+
+    [Fact]
     public void TimeShopSellsEachPlaceOnceAndRenewsItself()
     {
         server.Change(

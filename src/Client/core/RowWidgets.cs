@@ -16,9 +16,9 @@ public static class RowWidgets
 
     extension(UTable_GameImage image)
     {
-        public Atlas? GetImgAtlas() => Resources.Load<Atlas>(image.atlas);
+        public Atlas? GetImgAtlas() => UResourceDelegator.LoadResource<Atlas>(image.atlas);
 
-        public Picture? GetImgTexture() => Resources.Load<Picture>(image.atlas);
+        public Picture? GetImgTexture() => UResourceDelegator.LoadResource<Picture>(image.atlas);
 
         public void SettingSpriteImg(Sprite? sprite)
         {

@@ -59,6 +59,8 @@ public static partial class UGameStatices
     {
         SetUnitGradeNormal(grade, sprite, width);
         SetUnitGradeAwaken(awakenedGrade, awakenedSprite, width);
+        if (sprite.Lives() && awakenedSprite.Lives())
+            Units.HeroStars.LayOver(sprite, awakenedSprite);
     }
 
     static void SetStars(int image, int grade, Sprite? sprite, GRADE_WIDTH_TYPE width)

@@ -167,7 +167,12 @@ public sealed class Goals
             row.exachieve_qty,
             tally.Count((Goal)row.exachieve_condition_type, row.exachieve_condition_value, default)
         );
-        state.progressType = (byte)(state.qty >= row.exachieve_qty ? ACHIEVE_TYPE_READY_REWARD : ACHIEVE_TYPE_PROGRESS);
+        var isOpen =
+            row.exprecede_achieve_id == 0
+            || info._listExAchieveInfo.Exists(before =>
+                before.exAchieveId == row.exprecede_achieve_id && before.progressType != (byte)ACHIEVE_TYPE_PROGRESS
+            );
+        state.progressType = (byte)(isOpen && state.qty >= row.exachieve_qty ? ACHIEVE_TYPE_READY_REWARD : ACHIEVE_TYPE_PROGRESS);
     }
 
     int Count(UTable_Achieve row, eAchieveDailyType period) =>

@@ -99,6 +99,9 @@ public class RulesTests : WorldTest
         var sprite = new SceneObject().Add<Sprite>();
         UGameStatices.SetUnitGradeNormal(5, sprite, GRADE_WIDTH_TYPE.Big);
         Assert.Equal((275, true), (sprite.Width, sprite.Object.ActiveSelf));
+        var awakened = new SceneObject().Add<Sprite>();
+        UGameStatices.SetUnitGrade(4, sprite, 1, awakened, GRADE_WIDTH_TYPE.Big);
+        Assert.Equal(sprite.Transform.LocalPosition.X - sprite.Width / 2, awakened.Transform.LocalPosition.X - 55 / 2f);
         var label = new SceneObject().Add<Label>();
         var woken = tables.GetUnitTableList().First(row => row.IsUltimateUp());
         UGameStatices.SetUnitName(woken.id, label);

@@ -87,8 +87,8 @@ public sealed class StoryTests : MapTest
         run.Enter();
         Until(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: true });
         Until(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: false });
-        Player.playerSceneData.stageReturnType = UPlayerSceneData.EReturnLobbyType.World;
-        UGameplayInfo.instance!.OnGotoLobbyMenu();
+        // Whoever was on the way to a secret stage sees the story first.
+        UIStageClearCtrl.GoSecretStage();
         Play($"wait linkBtn\nsleep 0.3\nexpect Waking Wood\ncheck texts\nclick {answer}");
         Assert.Equal(",1", UClientGameDataUtil.clientData.chronicleShowStoryId);
         if (answer == "Watch")

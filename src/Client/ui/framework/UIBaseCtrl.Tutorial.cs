@@ -255,6 +255,8 @@ public abstract partial class UIBaseCtrl
         if (!Player.isTutorialRunning)
         {
             Player.isChronicleStroyPlay = true;
+            // The player may have been on the way to a secret stage, whose window would keep the story waiting.
+            Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.None;
             StageResult.Leave(EReturnLobbyType.World);
             return;
         }

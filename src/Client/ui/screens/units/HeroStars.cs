@@ -20,7 +20,13 @@ static class HeroStars
             return;
         awakenedStars.Width = awakened * Width;
         awakenedStars.Object.SetActive(awakened > 0);
-        var left = (grade - awakened) * Width * stars.Pivot.Offset().X * stars.Transform.LocalScale.X;
+        LayOver(stars, awakenedStars);
+    }
+
+    /// <summary>Lets both rows begin at the same place.</summary>
+    public static void LayOver(Sprite stars, Sprite awakenedStars)
+    {
+        var left = (stars.Width - awakenedStars.Width) * stars.Pivot.Offset().X * stars.Transform.LocalScale.X;
         awakenedStars.Transform.LocalPosition = stars.Transform.LocalPosition - new Vector3(left, 0, 0);
     }
 }
