@@ -120,6 +120,8 @@ static partial class Answers
         else
             waiting.Fail(code);
         UClientGameDataUtil.clientData.lobbyPackageShowCount = 0;
+        // The last game's friend list went with it, however lately it was asked for.
+        UClientGameDataUtil.clientData.buddyCheckTime = "";
         UClientGameDataUtil.SaveClientData();
     }
 

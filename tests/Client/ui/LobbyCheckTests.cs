@@ -12,10 +12,7 @@ public sealed class LobbyCheckTests : OnlineTest
     {
         LogIn();
         Player.SetNowTimeDistance(new DateTime(2030, 1, 1, 12, 0, 0, DateTimeKind.Utc), 0);
-        var root = new SceneObject("Lobby");
-        root.AddWithBlanks<HUDCtrl>();
-        root.AddWithBlanks<HUDAlarmCtrl>();
-        var check = root.AddWithBlanks<ServerCheckCtrl>();
+        var check = Lobby();
         var settings = UClientGameDataUtil.clientData;
         settings.buddyCheckTime = "";
 
@@ -37,14 +34,36 @@ public sealed class LobbyCheckTests : OnlineTest
         Assert.Equal("Yes", Preferences.GetText("Valid"));
     }
 
+    static ServerCheckCtrl Lobby()
+    {
+        var root = new SceneObject("Lobby");
+        root.AddWithBlanks<HUDCtrl>();
+        root.AddWithBlanks<HUDAlarmCtrl>();
+        return root.AddWithBlanks<ServerCheckCtrl>();
+    }
+
+    [Fact]
+    public void Who_asked_to_be_a_friend_still_waits_when_the_game_starts_again()
+    {
+        for (var start = 1; start <= 2; start++)
+        {
+            ULocalPlayer.Reset();
+            Connect();
+            LogIn();
+            Assert.False(HUDAlarmCtrl.IsFriendWaiting);
+            var check = Lobby();
+            check.StartServerCheck();
+            Until(() => check.IsDone, "the check");
+            Assert.True(HUDAlarmCtrl.IsFriendWaiting);
+            World.DestroyNow(check.Object);
+        }
+    }
+
     [Fact]
     public void What_other_screens_ask_waits_until_the_server_has_answered()
     {
         LogIn();
-        var root = new SceneObject("Lobby");
-        root.AddWithBlanks<HUDCtrl>();
-        root.AddWithBlanks<HUDAlarmCtrl>();
-        var check = root.AddWithBlanks<ServerCheckCtrl>();
+        var check = Lobby();
         Player.attendanceInfoList = null;
         var isAnswered = false;
         UGameProtocol.instance.Req_FriendListReq(() => isAnswered = true, null);
