@@ -425,7 +425,17 @@ public sealed class SocialTests : IDisposable
         );
         Assert.Equal(50_000, ada.Ask<StageDragonRaidLobbyRes>(new StageDragonRaidLobbyReq { nStageId = boss }).SlayerRank.Score);
         NextDay(7);
+        Assert.Equal((0, 50_000, 1), Past());
         Assert.True(ada.Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq()).IsShowReward);
         Assert.False(ada.Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq()).IsShowReward);
+        Assert.Equal((0, 50_000, 0), Past());
+
+        (long, long, int) Past()
+        {
+            var next = ada.Ask<StageWorldMapRes>(new StageWorldMapReq()).OpenDragon.Id;
+            var slayer = ada.Ask<StageDragonRaidLobbyRes>(new StageDragonRaidLobbyReq { nStageId = next }).Slayer;
+            Assert.InRange(slayer.LateRank, 1, 1000);
+            return (slayer.DamagePoint, slayer.LateDamagePoint, slayer.ShowRewardYn);
+        }
     }
 }

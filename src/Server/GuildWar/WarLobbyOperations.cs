@@ -350,7 +350,7 @@ static class WarLobbyOperations
             UserNo = call.Account.No,
             GuildNo = call.Info.GuildNo,
             DominationPoint = warrior.Actions.Point,
-            TotalDominationPoint = member.WarPoints,
+            TotalDominationPoint = member.TotalWarPoints(),
             LifeMana = warrior.Manas[0],
             WisdomMana = warrior.Manas[1],
             AspireMana = warrior.Manas[2],

@@ -96,7 +96,7 @@ static class RegionRaidOperations
         var record = RaidRecord.Of(call);
         var season = RegionRaid.Ladder(call);
         var answer = new StageDragonRaidRewardRes { Dragon = OpenBoss(call) };
-        var place = season.Last.FindIndex(old => old.UserNo == call.Account.No) + 1;
+        var place = season.LastRankOf(call.Account.No);
         if (place == 0 || record.Rewarded == season.LastSeason)
             return answer;
         record.Rewarded = season.LastSeason;
@@ -160,6 +160,7 @@ static class RegionRaidOperations
     static _DRAGON_RAID_USER_INFO Slayer(Call call, Ladder season)
     {
         var record = RaidRecord.Of(call);
+        var lastRank = season.LastRankOf(call.Account.No);
         return new _DRAGON_RAID_USER_INFO
         {
             UserNo = call.Account.No,
@@ -169,6 +170,9 @@ static class RegionRaidOperations
             Rank = season.RankOf(call.Account.No),
             PlayCnt = record.Fights,
             PlayYn = (byte)(record.Fights > 0 ? 1 : 0),
+            ShowRewardYn = (byte)(lastRank > 0 && record.Rewarded != season.LastSeason ? 1 : 0),
+            LateRank = lastRank,
+            LateDamagePoint = lastRank > 0 ? season.Last[lastRank - 1].Score : 0,
             listTeamUnit = call.Info._listTeamInfo.FindAll(slot => slot.TeamType == (byte)eTeamType.DRAGON_RAID_1),
         };
     }
