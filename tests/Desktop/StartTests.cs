@@ -186,8 +186,9 @@ public sealed class StartTests : GameTest
         var isKnown = false;
         AWebClientModule.instance!.OnRequestAuth4PC(_ => isKnown = true, null, "Ada");
         Until(() => isKnown);
-        Play("click loginButton\nwait Lobby");
+        Play("click answer1\nclick answer2\nclick answer1\nexpect Fresh Aboard\nclick loginButton\nwait Lobby");
         Assert.Single(GameEventLog.Events, sent => sent.Values.GetValueOrDefault("CheckPoint") is "31");
+        Assert.NotNull(ULocalPlayer.Instance.netPlayerData.FindTitleItem(6002));
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public sealed partial class UGameProtocol
                 CertValue = "",
                 Region = "",
                 CountryCode = "",
-                TitleId = UCreateNickNameTitle.GetTitleId(),
+                TitleId = UCreateNickNameTitle.Instance?.GetTitleId() ?? 0,
             },
             success,
             failure

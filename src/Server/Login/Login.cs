@@ -45,7 +45,7 @@ sealed class Login(GameServer server)
             return (ResultCode.Fail, new LogInRes { UserName = name });
         if (account is null && !IsDecent(server.Tables, name))
             return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
-        account ??= NewAccount.Create(server, name);
+        account ??= NewAccount.Create(server, name, request.TitleId);
         var hash = (uint)RandomNumberGenerator.GetInt32(1, int.MaxValue);
         var session = account.Get<Session>();
         session.Begin([.. handshakeKey.Select(word => word ^ hash)]);

@@ -12,7 +12,8 @@ static class NewAccount
     const int Gold = 5000;
     const int RubiesForSigning = 100;
 
-    public static Account Create(GameServer server, string name)
+    /// <param name="title">What came of the questions at the sign-in; 0 without them.</param>
+    public static Account Create(GameServer server, string name, int title = 0)
     {
         var account = server.Store.NewAccount(name);
         var call = new Call(server, account);
@@ -20,6 +21,8 @@ static class NewAccount
         info.Gold = Gold;
         info.UnitSlotMaxCount = Places;
         info.UserType = eAttendanceUserType.USER_NEW;
+        if (server.Tables.GetTutorialTitle().Exists(row => row.unit_title_id == title))
+            info._listAcquiredTitle.Add(title);
         byte slot = 0;
         foreach (var hero in FirstHeroes.Select(id => call.Gifts.AddHero(id)))
             info._listTeamInfo.Add(

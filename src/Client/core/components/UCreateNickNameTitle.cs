@@ -24,6 +24,9 @@ public sealed class UCreateNickNameTitle : Component
 
     public Label? titleLabel;
 
+    /// <summary>Shown one after the other; one more follows the last answer.</summary>
+    public SceneObject[] questions = [];
+
     public static UCreateNickNameTitle? Instance => instance.Alive();
 
     public override void OnCreated() => instance = this;
@@ -43,6 +46,8 @@ public sealed class UCreateNickNameTitle : Component
         if (answerCount == Questions)
             return;
         answers[answerCount++] = index;
+        for (var i = 0; i < questions.Length; i++)
+            questions[i].SetActive(i == answerCount);
         SetTitleValue();
     }
 
@@ -54,5 +59,5 @@ public sealed class UCreateNickNameTitle : Component
     }
 
     /// <summary>Sent with the first login.</summary>
-    public static int GetTitleId() => Tables.GetTutorialTitleTable(FirstTitle)?.unit_title_id ?? 0;
+    public int GetTitleId() => Tables.GetTutorialTitleTable(FirstTitle)?.unit_title_id ?? 0;
 }
