@@ -81,11 +81,16 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
 
     /// <summary>
     /// What a screen asks while it opens leaves now, and is answered while this frame is drawn. Answers wait for the next frame: what
-    /// they open would be drawn once without its tweens and poses, since those had their turn before.
+    /// they open would be drawn once without its tweens and poses, since those had their turn before. Under the black mask nobody
+    /// would see that, and the screen opens sooner.
     /// </summary>
     public override void OnLate()
     {
-        if (!World.Settings.Repeatable)
+        if (World.Settings.Repeatable)
+            return;
+        if (UISystemDialog.instance?.blackMaskCtrl.IsOpaque == true)
+            client.Process();
+        else
             client.SendNext();
     }
 

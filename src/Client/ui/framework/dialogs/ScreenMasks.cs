@@ -14,6 +14,9 @@ public abstract class ScreenMaskCtrl : UIBaseCtrl
     /// <summary>From the first moment it shows until it has faded out. A new scene hides the mask and leaves this as it is.</summary>
     public bool IsVisible { get; private set; }
 
+    /// <summary>Nothing behind it can be seen.</summary>
+    public bool IsOpaque => rootWindow.ActiveInHierarchy && maskSprite.Alpha >= 1;
+
     public void Init() => rootWindow.SetActive(false);
 
     protected void Cover() => Fade(1, 1, 0, null);
