@@ -185,6 +185,33 @@ public sealed class BreakTests : CombatFixture
     }
 
     [Theory]
+    [InlineData("Elite", 5, "RRRR-")]
+    [InlineData("Boss", 10, "BRRRRRRR")]
+    public void Points_that_a_guard_gets_back_return_to_its_bar(string grade, int guard, string expected)
+    {
+        var monster = Meet(grade, guard);
+        monster.GuardStackCounting(3, Leader, 77);
+        Run(1.5);
+        Give(monster, "Buff Brake_Recovery 2");
+        Run(0.5);
+        Assert.Equal((guard - 1, expected), (monster.CurrentGuardStackPoint, Cells(GridOf(monster))));
+    }
+
+    [Theory]
+    [InlineData(10, true)]
+    [InlineData(0.5f, false)]
+    public void A_break_that_begins_during_a_result_follows_it_unless_it_is_over(float seconds, bool isShown)
+    {
+        var boss = Meet("Boss");
+        var panel = UIBreakTimeMsg.Instance!;
+        panel.ShowResult();
+        panel.SetBreakTimeMsgInfo(boss, seconds);
+        panel.StartBreakMsg();
+        RunUntil(() => !panel.showResult, 5);
+        Assert.Equal(isShown, panel.objCombo.ActiveSelf);
+    }
+
+    [Theory]
     [InlineData("Elite")]
     [InlineData("Boss")]
     public void A_stun_on_an_immune_monster_closes_its_weak_moment_with_a_word_and_takes_no_points(string grade)

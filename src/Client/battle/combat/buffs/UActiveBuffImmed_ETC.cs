@@ -204,7 +204,7 @@ public sealed class UActiveBuffImmed_ETC : UActiveBuffImmed
         if (monster is ABossMonsterPawn)
             BossHud?.SetShowGuardImgCount(points);
         else
-            monster.MonsterStatusBar.Alive()?.SetGuardImgCount(points);
+            monster.MonsterStatusBar.Alive()?.SetShowGuardImgCount(points);
     }
 
     /// <summary>The first value is milliseconds; the second and third choose a hero's skills.</summary>

@@ -97,7 +97,7 @@ sealed class GuardCells(Component owner, Grid grid, SceneObject template, int ST
     public IEnumerator Recover(int count)
     {
         yield return null;
-        var shown = guardStackImgList.Count(point => point.Object.ActiveInHierarchy);
+        var shown = guardStackImgList.Count(point => point.Object.ActiveSelf);
         for (var stack = shown; stack < Math.Min(count, stackMaxCount); stack++)
         {
             Appear(stack);

@@ -223,7 +223,8 @@ public class UIBreakTimeMsg : BattleSingle<UIBreakTimeMsg>
     void Close()
     {
         Reset();
-        if (startBreakMsg && UInGamePlayerData.instance is not { IsGameplayOver: true })
+        // The break that waited may have ended too, and then nothing would close the panel.
+        if (startBreakMsg && updateDuration && UInGamePlayerData.instance is not { IsGameplayOver: true })
             StartBreakMsg();
     }
 }

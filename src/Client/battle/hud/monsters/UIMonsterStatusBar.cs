@@ -155,6 +155,10 @@ public sealed class UIMonsterStatusBar : Component
     public void SetGuardImgCount(int inCurrentStackCount) =>
         StartTask(Cells.SetCount(inCurrentStackCount), "Cor_SetGuardImgCount");
 
+    /// <inheritdoc cref="GuardCells.Recover"/>
+    public void SetShowGuardImgCount(int inCurrentStackCount) =>
+        StartTask(Cells.Recover(inCurrentStackCount), "Cor_SetShowGuradImgCount");
+
     public void ResetGuardImg() => Cells.HidePoints();
 
     /// <summary>While the guard is broken, the time that is left stands in the place of its cells.</summary>
