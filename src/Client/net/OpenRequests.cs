@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using static Kestrin.Client.UGameProtocol;
 
 namespace Kestrin.Client;
 
@@ -55,8 +56,12 @@ sealed class OpenRequests
         return callbacks;
     }
 
-    /// <summary>A request that has no answer yet was made with this success callback.</summary>
-    public bool Awaits(Delegate? success) => sent.Concat(interrupted).Any(entry => IsSame(entry.Callbacks.Success, success));
+    /// <summary>Nobody hears their answers any more. Callbacks that take a number stay, as in <see cref="ClearDelegate"/>.</summary>
+    public void ForgetCallbacks()
+    {
+        foreach (var entry in sent.Concat(interrupted))
+            entry.Callbacks = new(entry.Callbacks.Success as IParamDelegate, entry.Callbacks.Failure as IParamDelegate);
+    }
 
     /// <summary>Divides what stood in the slots into the callbacks to call now, and those that wait for another answer.</summary>
     /// <param name="own">The callbacks of the answered request. An answer out of a batch has none.</param>
@@ -69,14 +74,17 @@ sealed class OpenRequests
             others.Exists(entry => IsSame(entry.Callbacks.Success, taken.Success)) ? taken.Success : null,
             others.Exists(entry => IsSame(entry.Callbacks.Failure, taken.Failure)) ? taken.Failure : null
         );
+        // An empty slot: the callback that took this one's place has been called already.
         var due = new Waiting(
-            foreign.Success == null ? taken.Success : own.Success,
-            foreign.Failure == null ? taken.Failure : own.Failure
+            (foreign.Success == null ? taken.Success : null) ?? own.Success,
+            (foreign.Failure == null ? taken.Failure : null) ?? own.Failure
         );
         // The first answer to a request that was made twice uses up the callbacks of the second.
         foreach (var entry in sent.Where(entry => entry.Request.Packet == answered))
-            if (IsSame(entry.Callbacks.Success, due.Success))
-                entry.Callbacks = default;
+            entry.Callbacks = new(
+                IsSame(entry.Callbacks.Success, due.Success) ? null : entry.Callbacks.Success,
+                IsSame(entry.Callbacks.Failure, due.Failure) ? null : entry.Callbacks.Failure
+            );
         return (due, foreign);
     }
 

@@ -84,7 +84,7 @@ public sealed partial class UGameProtocol
 
     public void RequestBoostList(NonParamDelegate? success, NonParamDelegate? failure) => Ask(new BoostReq(), success, failure);
 
-    /// <param name="isCallBackEvent">Without it the success callback does not count, and none may be left from a request that was dropped.</param>
+    /// <param name="isCallBackEvent">Without it the success callback does not count, and none may be left from before.</param>
     public void RequestTutorialUpdate(
         OnParamDelegate? success,
         NonParamDelegate? failure,
@@ -96,7 +96,7 @@ public sealed partial class UGameProtocol
         saveTutorialID = inTutorialID;
         saveTutorialStepId = inTutorialStep;
         tutorialIsAwaited = isCallBackEvent && success != null;
-        if (!tutorialIsAwaited && !open.Awaits(onSuccessOneRes))
+        if (!tutorialIsAwaited)
             onSuccessOneRes = null;
         Ask(
             new TutorialUpdateReq { nTutorialId = inTutorialID, nTutorialStep = inTutorialStep },

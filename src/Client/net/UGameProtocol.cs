@@ -90,6 +90,7 @@ public sealed partial class UGameProtocol : Component
         onFailNoneRes = null;
         onSuccessOneRes = null;
         onFailOneRes = null;
+        open.ForgetCallbacks();
     }
 
     /// <summary>Sends the request that timed out again; its answer reaches the callbacks of the first time.</summary>

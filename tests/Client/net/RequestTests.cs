@@ -112,11 +112,22 @@ public class RequestTests : OnlineTest
     {
         LogIn();
         var heard = new List<string>();
-        Game.RequestSummonList(answer => heard.Add(answer.GetType().Name), null);
+        Game.RequestSummonList(answer => heard.Add($"first {answer.GetType().Name}"), null);
         Game.Receive(new GuideAchieveRes(), ResultCode.Success);
+        Assert.Empty(heard);
         Game.RequestTutorialUpdate(null, null, 1, 2, false);
         Until(() => !Game.AwaitsAnswer);
-        Assert.Equal(["SummonListRes"], heard);
+
+        // The same request once more takes the place of the first one, but not of another.
+        Game.RequestSummonList(_ => heard.Add("replaced"), null);
+        var category = UGameTableManager.Instance.GetUnitTable(701)!.max_level_category_id;
+        Game.Req_UnitRatingReq(answer => heard.Add($"rating {answer.GetType().Name}"), null, category);
+        Game.RequestSummonList(answer => heard.Add($"second {answer.GetType().Name}"), null);
+        Until(() => !Game.AwaitsAnswer);
+        Game.RequestSummonList(_ => heard.Add("cleared"), null);
+        Game.ClearDelegate();
+        Until(() => !Game.AwaitsAnswer);
+        Assert.Equal(["first SummonListRes", "second SummonListRes", "rating UnitRatingRes"], heard);
         Assert.False(Game.IsUsingDelegate);
     }
 
