@@ -76,7 +76,7 @@ public sealed class StageTests : IDisposable
 
     [Theory]
     [InlineData(eStageType.Daily, 30011)]
-    [InlineData(eStageType.Gigant, 30023)]
+    [InlineData(eStageType.Gigant, 30044)]
     [InlineData(eStageType.Weekly, 30030)]
     [InlineData(eStageType.Event, 6001, 6004)]
     public void AVictoryOnTheBackOfTheMapCountsForItsGoal(eStageType type, params int[] goals)

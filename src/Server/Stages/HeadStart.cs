@@ -28,7 +28,7 @@ public static class HeadStart
     /// <summary>One for each hero of the team, the strongest first.</summary>
     static readonly int[] titles = [6010, 6008, 6001, 6006];
 
-    /// <summary>The day of play on which a step is reached; the steps between are spread evenly.</summary>
+    /// <summary>The day on which a player in no hurry reaches a step; the steps between are spread evenly.</summary>
     static readonly (int Step, double Day)[] pace = [(0, 0), (15, 0.3), (25, 1), (45, 7), (90, 28), (LastStep, 90)];
 
     /// <summary>What the team has from a step on. The heroes' level makes up for the rest of the needed strength.</summary>

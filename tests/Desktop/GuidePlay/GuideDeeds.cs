@@ -545,10 +545,11 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
 
     void CollectFromHouse() => game.Play("wait upgradeBtn\nsleep 1\nclick 1/getheringBtn\nsleep 1");
 
-    /// <summary>Open guilds take the player at once, the others answer later.</summary>
+    /// <summary>Open guilds take the player at once. The others answer later, and then their own page opens.</summary>
     void JoinGuild()
     {
-        game.Play("wait searchTab\nsleep 1");
+        game.Until(() => GuideGame.IsOffered("searchTab") || GuideGame.IsOffered("infoTab"), "the guild");
+        game.Play("sleep 1");
         if (GuideGame.IsOffered("0001/joinBtn"))
             game.Play("click 0001/joinBtn\nsleep 2");
     }
