@@ -345,7 +345,11 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
         // The guild has beaten the boss, or all heroes have fought today.
         if (!GuideGame.IsOffered("selectBtn"))
             return;
-        game.Play("click selectBtn\nsleep 1\nclick nextBtnTeamSetting\nsleep 0.5\nclick startRaid\nsleep 3");
+        game.Play("click selectBtn\nsleep 1");
+        // Another member is fighting this boss.
+        if (!GuideGame.IsOffered("nextBtnTeamSetting"))
+            return;
+        game.Play("click nextBtnTeamSetting\nsleep 0.5\nclick startRaid\nsleep 3");
         // A hero fights one raid a day.
         if (UGameplayInfo.instance == null)
             return;
