@@ -160,6 +160,28 @@ public sealed class BreakTests : CombatFixture
             Assert.Equal(monster.CurrentGuardStackPoint, Cells(GridOf(monster)).Sum(cell => "-RB".IndexOf(cell)));
     }
 
+    /// <summary>What would tint it for ever and stagger it outside of its weak moments.</summary>
+    [Theory]
+    [InlineData("Uncontrol Knockback 1 200 2 0 -1 time_value=2000")]
+    [InlineData("Uncontrol TimeStop 0 0 0 0 -1 time_value=2000")]
+    [InlineData("Buff DeBuffClear")]
+    [InlineData("DeBuff BurstDebuff 1 0 3")]
+    public void A_stagger_that_is_cut_short_leaves_nothing_behind(string ability)
+    {
+        var monster = Meet("Elite");
+        monster.SetSkillSpot(true, 5);
+        Apply(Leader, monster, "Uncontrol Knockback 1 200 2 0 -1 time_value=2000");
+        monster.SetSkillSpot(false, 0);
+        Steps(3);
+        Assert.True(monster.MyActiveSkillBuff!.IsBreakTime);
+        Apply(Leader, monster, ability);
+        Run(4);
+        Assert.Equal(
+            ("", false, EMatPriorityImpactType.None),
+            (Buffs(monster), monster.MyActiveSkillBuff.IsBreakTime, monster.MyActorMatColor!.currImpactType)
+        );
+    }
+
     [Theory]
     [InlineData("Elite", 7, "BBRRR", "RRRR-")]
     [InlineData("Elite", 10, "BBBBB", "BBRRR")]

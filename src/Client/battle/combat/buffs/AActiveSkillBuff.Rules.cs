@@ -67,7 +67,7 @@ public sealed partial class AActiveSkillBuff
         if (HasPassive(ResistOf(once)))
             return Result.Debuff_Resist;
         if (category == Category.Uncontrol)
-            return UncontrolRefusal(pawn, ability, instigator) ?? Replace(GetAppliedUncontrolType());
+            return UncontrolRefusal(pawn, ability, instigator) ?? ReplaceUncontrol();
         if (category == Category.Shield && once != Shield_Resurrection)
             return Replace(GetReplacementAppliedShieldType());
         if (once == HPMaxPer && pawn.IsRemoteLeader && IsAppliedOnceBuff(once))
@@ -79,6 +79,15 @@ public sealed partial class AActiveSkillBuff
     Result? Replace(EOnceApplyType kind)
     {
         InForce(kind)?.OnShutdown(true);
+        return null;
+    }
+
+    /// <summary>Who was staggered meets the next loss of control as such.</summary>
+    Result? ReplaceUncontrol()
+    {
+        var wasStaggered = IsBreakTime;
+        Replace(GetAppliedUncontrolType());
+        IsBreakTime = wasStaggered;
         return null;
     }
 

@@ -107,7 +107,11 @@ public sealed class UActiveBuffImmed_ETC : UActiveBuffImmed
         var uncontrol = other.category == Category.Uncontrol;
         return (immedType, Nearest(IValue3)) switch
         {
-            (DeBuffClear, _) => other.IsClear && (anyDebuff || overTime || uncontrol && other is UActiveBuffOnce_UnControl),
+            // A monster can't shake off a stagger.
+            (DeBuffClear, _) => other.IsClear
+                && (
+                    anyDebuff || overTime || uncontrol && other.applyType is >= EOnceApplyType.Stun and <= EOnceApplyType.TimeStop
+                ),
             (BuffClear or ChangeBuff or BuffTimeAdd, 1) => buff,
             (BuffClear or ChangeBuff, 2) or (BuffTimeAdd, 3) => heal,
             (ChangeBuff, 3) or (BuffTimeAdd or God_ShieldClear, 2) => shield,

@@ -39,12 +39,7 @@ public class UActiveBuffOnce_MonsterUnControl : UActiveBuffOnce_UnControl
         var wasBroken = IsFullBreak;
         ApplySkillSpotTime(monster);
         if (IsNullified())
-        {
-            // No step would end the stagger that has just begun.
-            if (OnceApplyType == GuardCancel)
-                EndGuardCancel();
-            Dispose();
-        }
+            Drop();
         else if (monster is { MonsterGradeType: not EMonsterGradeType.Normal, IsSpotNCState: true })
             ShrugOff(monster);
         else
@@ -57,12 +52,19 @@ public class UActiveBuffOnce_MonsterUnControl : UActiveBuffOnce_UnControl
         }
     }
 
+    /// <summary>No step would end the stagger that has just begun.</summary>
+    void Drop()
+    {
+        EndGuardCancel();
+        Dispose();
+    }
+
     /// <summary>Its skill goes on until the guard is down.</summary>
     void ShrugOff(AMonsterPawn monster)
     {
         if (OnceApplyType == TimeStop && UGameplayInfo.instance?.gameplayRes is { } res)
             BuffVisuals.ShowWord(monster, TextKey.InGame_Resist, res.resistSkillColor, res.resistSkillEffectColor, null);
-        Dispose();
+        Drop();
         if (monster.IsBossMonster)
             UIWeakBreakDirecter.instance?.DiableGuardCancelTimer_Delay();
         else
@@ -73,6 +75,9 @@ public class UActiveBuffOnce_MonsterUnControl : UActiveBuffOnce_UnControl
 
     void ApplySkillSpotTime(AMonsterPawn monster)
     {
+        // It may take the place of a stagger, whose guard then goes on being struck.
+        var wasStaggered = owner is { IsBreakTime: true };
+        owner?.IsBreakTime = false;
         if (OnceApplyType == TimeStop || monster.MonsterGradeType == EMonsterGradeType.Normal)
             return;
         if (monster.IsCancelSpot)
@@ -80,7 +85,7 @@ public class UActiveBuffOnce_MonsterUnControl : UActiveBuffOnce_UnControl
             Duration = TimeValue = Seconds(Tuning(SKILL_Cancel_Time));
             applyType = SkillCancel;
         }
-        else if (monster.IsBreakSpotState || owner is { IsBreakTime: true })
+        else if (monster.IsBreakSpotState || wasStaggered)
         {
             var resists = monster.MyPassiveSkillBuff?.IsUncontrolResist(OnceApplyType) == true;
             if (resists && monster.IsBossMonster)
@@ -117,8 +122,10 @@ public class UActiveBuffOnce_MonsterUnControl : UActiveBuffOnce_UnControl
 
     void EndGuardCancel()
     {
+        if (owner is not { IsBreakTime: true })
+            return;
+        owner.IsBreakTime = false;
         Monster?.EndBreak();
-        owner?.IsBreakTime = false;
     }
 
     void EndFullBreak()
@@ -250,6 +257,8 @@ public class UActiveBuffOnce_MonsterUnControl : UActiveBuffOnce_UnControl
             EndFullBreak();
         if (OnceApplyType == SkillCancel)
             Monster?.EndBreak();
+        else
+            EndGuardCancel();
         base.OnLeave();
     }
 
