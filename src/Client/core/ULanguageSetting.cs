@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
@@ -10,7 +11,11 @@ public static class ULanguageSetting
     /// <summary>Holds the tables whose texts differ by language.</summary>
     public static string LanguageTableAssetBundle => $"encrypt/language-{CurrentLanguage}.bundle";
 
-    public static void SetLanguage(string language) => Tables.Language = language;
+    public static void SetLanguage(string language)
+    {
+        Tables.Language = language;
+        SceneTexts.Language = CurrentLanguage;
+    }
 
     /// <summary>Voices are spoken in three languages.</summary>
     public static string GetVoiceLanguage(string language) =>

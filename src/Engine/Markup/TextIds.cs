@@ -6,6 +6,11 @@ public static class SceneTexts
     /// <summary>Set by the game: the text of a key in the player's language, or nothing for an unknown one.</summary>
     public static Func<string, string?>? Find { get; set; }
 
+    /// <summary>
+    /// Set by the game. What outlives a change of it, such as the dialogs, has its texts in the new one when it appears again.
+    /// </summary>
+    public static string Language { get; set; } = "";
+
     /// <summary>Set by the checker: the key of the text with this number.</summary>
     public static Func<string, string?>? KeyOf { get; set; }
 
@@ -55,18 +60,32 @@ public sealed class TextIds : Component
 {
     public List<TextId> Texts = [];
 
+    string? language;
+
     public override void OnCreated() => Apply();
+
+    public override void OnEnabled()
+    {
+        if (language != SceneTexts.Language)
+            Apply();
+    }
 
     internal void Apply()
     {
+        language = SceneTexts.Language;
         foreach (var text in Texts)
+        {
             if (
-                text.Owner.Lives()
-                && Member.Find(text.Owner.GetType(), text.Member) is { } member
-                && member.Get(text.Owner) is string now
-                && now == "@" + text.Id
+                !text.Owner.Lives()
+                || Member.Find(text.Owner.GetType(), text.Member) is not { } member
+                || member.Get(text.Owner) is not string now
             )
-                Write(text.Owner, member, SceneTexts.Get(text.Id, Object.Path));
+                continue;
+            if (now == "@" + text.Id)
+                Write(text.Owner, member, text.Shown = SceneTexts.Get(text.Id, Object.Path));
+            else if (now == text.Shown && SceneTexts.Find?.Invoke(text.Id) is { } translated)
+                Write(text.Owner, member, text.Shown = translated);
+        }
     }
 
     /// <summary>A label that was measured while hidden has laid out the key, so it must hear of the change.</summary>
@@ -85,4 +104,7 @@ public sealed class TextId
     public Component? Owner;
     public string Member = "",
         Id = "";
+
+    /// <summary>The words that stand there, unless code has put others.</summary>
+    internal string? Shown;
 }

@@ -153,6 +153,24 @@ public class SceneFileTests : WorldTest
     }
 
     [Fact]
+    public void WhatAppearsAgainInAnotherLanguageHasItsTextsInThatOne()
+    {
+        var language = SceneTexts.Language;
+        SceneTexts.Find = _ => "Gold";
+        Load("""<scene><object><Fields word="@Gold" /></object><object><Fields word="@Gold" /></object></scene>""");
+        var roots = Engine.World.Active!.Roots;
+        roots[1].Get<Fields>()!.Word = "12";
+        SceneTexts.Language = "french";
+        SceneTexts.Find = _ => "Or";
+        foreach (var on in (bool[])[false, true])
+        foreach (var root in roots)
+            root.SetActive(on);
+        SceneTexts.Find = null;
+        SceneTexts.Language = language;
+        Assert.Equal(["Or", "12"], roots.Select(root => root.Get<Fields>()!.Word));
+    }
+
+    [Fact]
     public void ALabelThatWasMeasuredWhileHiddenLaysOutItsTextAndNotTheKey()
     {
         Load("""<scene><label text="@Gold" active="false" /></scene>""");
