@@ -28,7 +28,6 @@ sealed class Answer
     /// <param name="hands">What the callback gets in place of the answer.</param>
     /// <param name="silent">Refusals that the caller explains itself.</param>
     /// <param name="refused">Shows something of its own in place of the dialog, and says so.</param>
-    /// <param name="hears">Refusals that reach the callback; all when not given.</param>
     /// <param name="quiet">No refusal shows a dialog.</param>
     /// <param name="surely">Follows a success even when its callback fails.</param>
     public static Answer On<T>(
@@ -39,7 +38,6 @@ sealed class Answer
         Func<T, object>? hands = null,
         ResultCode[]? silent = null,
         Func<T, ResultCode, bool>? refused = null,
-        ResultCode[]? hears = null,
         bool quiet = false,
         bool indicator = true,
         Action? last = null,
@@ -76,8 +74,6 @@ sealed class Answer
                 }
                 if (!quiet && silent?.Contains(code) != true && refused?.Invoke(answer, code) != true)
                     ShowRefusal(code);
-                if (hears?.Contains(code) == false)
-                    return;
                 if (waiting.Failure != null)
                     waiting.Fail(code);
                 else

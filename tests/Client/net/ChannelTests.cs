@@ -133,6 +133,13 @@ public sealed class ChannelTests : OnlineTest
         Chat.SetEventCallBackMethodGuild(null, number => guildChannel = number);
         Chat.Success_ChatServerInfoReq(servers);
         Until(() => guildChannel == 1, "the guild's login");
+
+        // Somebody who has been sent away doesn't knock again.
+        Account.guildNo = 0;
+        Server.Game.Chat.CloseLinks();
+        Until(() => Chat.eGuildChatState == eCHAT_STATE.Disconnected);
+        Steps(300);
+        Assert.Equal(eCHAT_STATE.Disconnected, Chat.eGuildChatState);
     }
 
     [Fact]

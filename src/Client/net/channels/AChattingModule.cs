@@ -169,7 +169,7 @@ public sealed class AChattingModule
     void CheckGuildState()
     {
         guild.Step();
-        if (guild.DownFor <= Pause)
+        if (guild.DownFor <= Pause || Account.guildNo == 0)
             return;
         if (guild.WasUnreachable)
             ChangeGuildChatServerInfo();
