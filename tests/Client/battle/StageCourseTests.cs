@@ -149,6 +149,26 @@ public class StageCourseTests : BattleFixture
         Assert.Equal(EStageClearState.EState_Move, Clear.State);
     }
 
+    /// <summary>Deaths wait for the chain skill's end. No heal undoes them, and the monsters', which came first, end the zone.</summary>
+    [Fact]
+    public void A_leader_who_falls_with_the_last_monsters_in_a_chain_skill_is_revived_before_the_victory()
+    {
+        Load(FirstStage, Trio);
+        WaitForOpening();
+        Battle.isTagChainSkill = true;
+        Battle.OnAllKillMonster(true, false);
+        KillLeader();
+        Leader.SubtractHealthPoint(-100);
+        Battle.isTagChainSkill = false;
+        Battle.OnFinishedChainSkillKillPawns();
+        Run(3);
+        Assert.Equal(EStageFailState.EState_YouDied, Fail.State);
+        Assert.Equal(EStageClearState.EState_Inactive, Clear.State);
+        Revive();
+        Run(2.1);
+        Assert.Equal(EStageClearState.EState_Move, Clear.State);
+    }
+
     [Fact]
     public void The_portal_leads_on_with_the_health_and_the_time_of_the_party()
     {

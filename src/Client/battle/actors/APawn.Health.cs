@@ -143,7 +143,12 @@ public partial class APawn
 
     public void SetHealthPoint(int inHealth, bool isIgnoreGameOver = false, bool isIgnorePassiveBuff = false)
     {
-        if (MyActorStat is not { } stat || IsDeath || Player.currentSceneMode == ESceneModeType.Scene_InGameSkillPreview)
+        if (
+            MyActorStat is not { } stat
+            || IsDeath
+            || HasFallen
+            || Player.currentSceneMode == ESceneModeType.Scene_InGameSkillPreview
+        )
             return;
         var old = stat.Union_HealthPoint;
         if (!IsRegionRaidBoss && (isIgnoreGameOver || !IsBattleOver))

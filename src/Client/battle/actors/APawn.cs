@@ -92,7 +92,10 @@ public partial class APawn : AAnimActor
         get => false;
         set { }
     }
-    public virtual bool IsDeath => MyActorStat is { Union_HealthPoint: < 1 } && !IsPlayDeathAct;
+    public virtual bool IsDeath => HasFallen;
+
+    /// <summary>Its health is gone for good, even where its death still waits for a chain skill's end.</summary>
+    bool HasFallen => MyActorStat is { Union_HealthPoint: < 1 } && !IsPlayDeathAct;
     public virtual bool IsTakeHittable => !IsDeath && isNotifyHittable && !IsGhostMode;
     public virtual bool IsDisableMovement => IsDeath || !isNotifyMoveable;
 

@@ -23,7 +23,8 @@ public partial class UGameplayInfo_Adventrue
     /// <summary>The step of the zone's end that came while the leader lay dead.</summary>
     Action? afterRevival;
 
-    bool IsLeaderDead => LeaderRemotePawn is { IsDeath: true };
+    /// <summary>Also while a chain skill still puts the death off.</summary>
+    bool IsLeaderDead => LeaderRemotePawn is { IsDeath: true } or { IsChainSkillToDie: true };
 
     /// <summary>A row that names itself ends the chain, too.</summary>
     UTable_StageScene? NextZone =>
