@@ -135,12 +135,23 @@ public class StageCourseTests : BattleFixture
         Assert.True(UGameStatices.GetDistance2D(Leader.ActorPosition, Battle.leaderVictoryTarget!.Position) < 0.2f);
     }
 
-    [Fact]
-    public void A_zone_that_ends_while_the_leader_is_down_waits_for_the_revival()
+    /// <summary>A chain skill that kills the last monsters keeps the leader alive for a moment after the time has run out.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_zone_that_ends_while_the_leader_is_down_waits_for_the_revival(bool isOutOfTime)
     {
         Enter(Trio);
+        if (isOutOfTime)
+        {
+            Leader.IsGod = true;
+            Battle.OnTimeOver();
+            Battle.OnFinishedSpawnKismet();
+            Leader.IsGod = false;
+        }
         KillLeader();
-        Battle.OnFinishedSpawnKismet();
+        if (!isOutOfTime)
+            Battle.OnFinishedSpawnKismet();
         Run(3);
         Assert.Equal(EStageClearState.EState_Inactive, Clear.State);
         Assert.Empty(Stage.clearSceneIDs);

@@ -20,7 +20,7 @@ public partial class UGameplayInfo_Adventrue
     /// <summary>A zone ends once, however often its script or its portal say so.</summary>
     bool isZoneFinished;
 
-    /// <summary>The step of the zone's end that came while the leader lay dead.</summary>
+    /// <summary>The step of the zone's end that came while the battle was lost.</summary>
     Action? afterRevival;
 
     /// <summary>Also while a chain skill still puts the death off.</summary>
@@ -52,13 +52,12 @@ public partial class UGameplayInfo_Adventrue
     {
         if (isZoneFinished)
             return;
-        if (IsLeaderDead)
+        // A defeat can't turn into a victory, but who is revived after it has no monster left to end the zone.
+        if (IsLeaderDead || HasGivenUpOrTimedOut)
         {
             afterRevival = OnInGameScene_Finish;
             return;
         }
-        if (HasGivenUpOrTimedOut)
-            return;
         isZoneFinished = true;
         base.OnInGameScene_Finish();
         if (StageSceneTable != null && StageData?.clearSceneIDs is { } cleared && !cleared.Contains(StageSceneTable.id))
