@@ -27,7 +27,7 @@ public sealed class MailItemTests : WorldTest
         mailItem.InitMailItem(new UNetworkMailData(mail), () => { }, expired ?? (() => { }));
 
     [Theory]
-    [InlineData(eMailRecv.NOTIFY, eTableType.ITEM, 3, 1200, eMail.OTHERS, "News", "News from the ship. Rough Crystal ×1,200")]
+    [InlineData(eMailRecv.NOTIFY, eTableType.ITEM, 3, 1200, eMail.OTHERS, "News", "News from the ship. Rough Crystal x1,200")]
     [InlineData(
         eMailRecv.FRIEND,
         eTableType.ITEM,
@@ -46,7 +46,7 @@ public sealed class MailItemTests : WorldTest
         "Attendance",
         "Good to have you aboard today. 1★ Tansy"
     )]
-    [InlineData(eMailRecv.CS, eTableType.ITEM, 3, 5, eMail.OTHERS, null, "Sorry for the fog. Rough Crystal ×5")]
+    [InlineData(eMailRecv.CS, eTableType.ITEM, 3, 5, eMail.OTHERS, null, "Sorry for the fog. Rough Crystal x5")]
     [InlineData(eMailRecv.NOTIFY, eTableType.ITEM, 99999999, 5, eMail.OTHERS, "News", "")]
     public void A_mail_says_why_it_came_and_what_it_brings(
         eMailRecv why,
