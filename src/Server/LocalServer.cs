@@ -19,20 +19,24 @@ public sealed class LocalServer : IDisposable
         var content = folders.Length == 0 ? null : new ContentServer(folders);
         if (content != null && !folders.Any(Directory.Exists))
             Log.Warn($"There are no downloads in {options.Content} yet; the game makes them when it starts");
-        web = new HttpServer(
-            options.Address,
-            options.Port,
-            LargestBody,
-            request =>
-                request switch
-                {
-                    { Method: "POST", Path: Gate.Path } => gate.Answer(request),
-                    { Method: "GET" } when content != null && request.Path.StartsWith(ContentServer.Path) => content.Answer(
-                        request
-                    ),
-                    _ => HttpAnswer.Error(HttpStatusCode.NotFound),
-                }
-        );
+        try
+        {
+            web = new HttpServer(options.Address, options.Port, LargestBody, Answer);
+        }
+        catch
+        {
+            // The port is taken. Left open, the accounts would be in use for the next try.
+            Game.Dispose();
+            throw;
+        }
+
+        HttpAnswer Answer(HttpRequest request) =>
+            request switch
+            {
+                { Method: "POST", Path: Gate.Path } => gate.Answer(request),
+                { Method: "GET" } when content != null && request.Path.StartsWith(ContentServer.Path) => content.Answer(request),
+                _ => HttpAnswer.Error(HttpStatusCode.NotFound),
+            };
     }
 
     /// <summary>Starts to listen at once.</summary>

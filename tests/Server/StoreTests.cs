@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Net;
+using System.Net.Sockets;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kestrin.Data;
@@ -215,6 +216,21 @@ public sealed class StoreTests : IDisposable
         server.Sql(string.Format(FillUp, "Neighbours"));
         Assert.Equal(SavedGamesFault.NoAccess, Assert.Throws<SavedGamesException>(server.StartAnother).Fault);
         server.Restart(() => server.Sql(MakeRoom));
+        server.LogIn();
+    }
+
+    [Theory]
+    [InlineData(1, 0, 0)]
+    [InlineData(0, 1, 0)]
+    [InlineData(0, 0, 1)]
+    public void StartWhosePortIsTakenLeavesTheFileToTheNextTry(int gate, int chat, int war)
+    {
+        server.Server.Dispose();
+        using var other = new TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        var taken = ((IPEndPoint)other.LocalEndpoint).Port;
+        Assert.Throws<SocketException>(() => server.Start((gate * taken, chat * taken, war * taken)));
+        server.Restart();
         server.LogIn();
     }
 

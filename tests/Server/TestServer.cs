@@ -83,10 +83,14 @@ public sealed class TestServer : IDisposable
 
     public LocalServer StartAnother() => Start();
 
-    LocalServer Start() =>
+    /// <param name="ports">Of the gate, the chat and the wars; 0 chooses a free one.</param>
+    public LocalServer Start((int Gate, int Chat, int War) ports = default) =>
         LocalServer.Start(
             new ServerOptions
             {
+                Port = ports.Gate,
+                ChatPort = ports.Chat,
+                WarPort = ports.War,
                 Data = folder,
                 Tables = Tables,
                 Time = Clock,

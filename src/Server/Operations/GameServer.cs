@@ -23,15 +23,16 @@ public sealed class GameServer : IDisposable
         try
         {
             Run(() => Neighbours.CreateAll(this));
+            Chat = new ChatServer(this, options.Address, options.ChatPort);
+            War = new WarServer(this, options.Address, options.WarPort);
         }
         catch
         {
-            // Left open, the file would be in use for the next try.
+            // Left open, the file and the first port would be in use for the next try.
+            Chat?.Dispose();
             Store.Dispose();
             throw;
         }
-        Chat = new ChatServer(this, options.Address, options.ChatPort);
-        War = new WarServer(this, options.Address, options.WarPort);
         chatter = new Chatter(this, Chat);
         Task.Run(Stored.Prepare);
     }
