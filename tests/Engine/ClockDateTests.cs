@@ -11,6 +11,9 @@ public sealed class ClockDateTests : WorldTest
         Clock.KeepUpWith(later);
         Clock.KeepUpWith(later.AddHours(-1));
         Assert.Equal(later, Clock.UtcNow);
+        Assert.Equal(3600, Clock.SetBack, 0.01);
+        Clock.KeepUpWith(later.AddSeconds(0.05));
+        Assert.Equal(0, Clock.SetBack);
         Assert.Equal(stepped, Clock.SinceStart);
     }
 }

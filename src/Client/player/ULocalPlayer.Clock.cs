@@ -12,6 +12,9 @@ public sealed partial class ULocalPlayer
     TimeSpan nowTimeDistance;
     int playerTimeZoneHour;
 
+    /// <summary>The <see cref="Clock.SetBack"/> for which the server was asked.</summary>
+    double knownSetBack;
+
     /// <summary>The server's time at the last clock check, not shifted.</summary>
     public DateTime serverUtcNow { get; private set; }
 
@@ -21,6 +24,15 @@ public sealed partial class ULocalPlayer
         nowTimeDistance = TimeSpan.FromMilliseconds(Math.Round(distance.TotalMilliseconds, MidpointRounding.AwayFromZero));
         playerTimeZoneHour = timeZoneHour;
         serverUtcNow = serverTime;
+    }
+
+    /// <summary>When the machine's clock is set back, so is the game's own server, and all countdowns would run ahead of it.</summary>
+    public override void OnFrame()
+    {
+        if (Clock.SetBack == knownSetBack || !MayCheckClock)
+            return;
+        knownSetBack = Clock.SetBack;
+        UGameProtocol.instance.RequestServerTime(null, null);
     }
 
     public DateTime GetNowTime() => Clock.UtcNow + nowTimeDistance;

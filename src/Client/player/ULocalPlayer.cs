@@ -106,9 +106,11 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
         if (LocalPushManager.IsWanted)
             LocalPushMgr.CancelLocalPush();
         UnlinkSignedOutChannel();
-        if (AWebClientModule.instance != null && IsLobbyReached && !IsStageClearShown)
+        if (MayCheckClock)
             UGameProtocol.instance.RequestServerTime(null, null);
     }
+
+    static bool MayCheckClock => AWebClientModule.instance != null && IsLobbyReached && !IsStageClearShown;
 
     /// <summary>The sequence after a won stage waits for answers of its own and is not to be disturbed.</summary>
     static bool IsStageClearShown =>

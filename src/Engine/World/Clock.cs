@@ -37,14 +37,24 @@ public static class Clock
     public static void Skip(TimeSpan time) => Interlocked.Add(ref skippedTicks, time.Ticks);
 
     /// <summary>
+    /// So many seconds the machine's clock is behind the date, since somebody has set it back. A server on this machine has gone back
+    /// with it.
+    /// </summary>
+    public static double SetBack { get; private set; }
+
+    /// <summary>
     /// Moves the date, and nothing else, up to the machine's. A slow frame or a sleeping machine loses steps, and without this every
-    /// countdown would stay behind the server's by the time lost.
+    /// countdown would stay behind the server's by the time lost. The date itself never goes back.
     /// </summary>
     public static void KeepUpWith(DateTime machineTime)
     {
+        const double noticed = 1;
         var lost = machineTime - start.AddSeconds(SinceStart);
         if (lost.TotalSeconds > MaxDelta)
             start += lost;
+        var setBack = Math.Max(0, -lost.TotalSeconds);
+        if (Math.Abs(setBack - SetBack) > noticed)
+            SetBack = setBack;
     }
 
     internal static void Reset(DateTime startsAt)
@@ -53,6 +63,7 @@ public static class Clock
         Delta = RealDelta = SinceStart = GameTime = RealTime = Frame = 0;
         Scale = 1;
         skippedTicks = 0;
+        SetBack = 0;
     }
 
     internal static void Advance(double seconds)

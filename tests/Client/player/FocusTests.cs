@@ -14,9 +14,27 @@ public class FocusTests : OnlineTest
         Player.SetNowTimeDistance(new DateTime(2000, 1, 1), 0);
         World.SetFocus(false);
         World.SetFocus(true);
+        Assert.Equal(isChecked, IsClockCheckedSoon());
+    }
+
+    [Fact]
+    public void WhenTheMachinesClockIsSetBackTheServersIsAskedOnce()
+    {
+        LogIn();
+        Preferences.SetText("Valid", "Yes");
+        Player.SetNowTimeDistance(new DateTime(2000, 1, 1), 0);
+        Assert.False(IsClockCheckedSoon());
+        Clock.KeepUpWith(Clock.UtcNow.AddHours(-1));
+        Assert.True(IsClockCheckedSoon());
+        Player.SetNowTimeDistance(new DateTime(2000, 1, 1), 0);
+        Assert.False(IsClockCheckedSoon());
+    }
+
+    static bool IsClockCheckedSoon()
+    {
         for (var i = 0; i < 200 && Player.GetNowTime().Year < 2010; i++, Thread.Sleep(5))
             World.Step(0.001);
-        Assert.Equal(isChecked, Player.GetNowTime().Year > 2010);
+        return Player.GetNowTime().Year > 2010;
     }
 
     [Fact]
