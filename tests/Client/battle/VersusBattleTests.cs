@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -13,11 +14,11 @@ public class VersusBattleTests : BattleFixture
     static UGameplayInfo_PVP Versus => (UGameplayInfo_PVP)UGameplayInfo.instance!;
     static UGamePlay_BattleLog Totals => Player.gameplayBattleLog;
 
-    static void Begin(Action<PVP_TacticsData>? own = null, Action<PVP_TacticsData>? theirs = null)
+    static void Begin(Action<PVP_TacticsData>? own = null, Action<PVP_TacticsData>? theirs = null, int[]? team = null)
     {
         var account = Player.netPlayerData;
         var opponent = Player.netOtherPVPUserData;
-        foreach (var (slot, unit) in ((int[])[.. Trio, 0, 0, TagHero]).Index().Where(place => place.Item != 0))
+        foreach (var (slot, unit) in ((int[])[.. team ?? Trio, 0, 0, TagHero]).Index().Where(place => place.Item != 0))
             opponent.unitDatas[slot + 1] = Enlist(slot, unit);
         account.CurrPVPTeamData!.SetUnits(account.CurrStageTeamData);
         opponent.pvpDefenseTeamData.SetUnits(account.CurrStageTeamData);
@@ -100,6 +101,41 @@ public class VersusBattleTests : BattleFixture
         foreach (var leader in (ARemoteLeaderPawn[])[Versus.PlayerLeaderRemote!, Versus.MatchLeaderRemote!])
             leader.SetChainGauge(leader.ChainGaugeMax, true);
         RunUntil(() => Totals.mySkillUseCount[^1] == 1 && Totals.enemySkillUseCount[^1] == 1 && !Versus.isTagChainSkill);
+    }
+
+    [Fact]
+    public void OpponentsFaceTheOpeningFilm()
+    {
+        Begin();
+        foreach (var hero in Versus.matchRemotes[..3].OfType<ARemotePawn>())
+            Assert.True(Vector3.Dot(hero.ActorDirection, Versus.GameplayDirection) < -0.9f, $"{hero.Name} has turned away");
+    }
+
+    [Fact]
+    public void PartnersDontHideTheirLeader()
+    {
+        SetRow("define", (int)DEFINE_VALUE.PVP_HEALTH_CORRECTION, "value=20");
+        Begin(team: [121, 521, 641]);
+        Run(3);
+        const int frames = 1200;
+        var hidden = new int[2];
+        for (var i = 0; i < frames; i++)
+        {
+            Steps(1);
+            foreach (var (side, party) in ((ARemotePawn?[][])[Versus.playerRemotes, Versus.matchRemotes]).Index())
+                if (IsBefore(party[1]!, party[0]!) || IsBefore(party[2]!, party[0]!))
+                    hidden[side]++;
+        }
+        Assert.All(hidden, count => Assert.InRange(count, 0, frames / 6));
+
+        // As the camera sees them, which looks across the field.
+        static bool IsBefore(ARemotePawn partner, ARemotePawn leader)
+        {
+            var towardsCamera = Vector3.UnitX;
+            var between = partner.ActorPosition - leader.ActorPosition;
+            return MathF.Abs(Vector3.Dot(between, Versus.GameplayDirection)) < 0.6f
+                && Vector3.Dot(between, towardsCamera) is > 0.3f and < 2.5f;
+        }
     }
 
     [Fact]

@@ -11,18 +11,12 @@ namespace Kestrin.Client.Battle;
 /// </summary>
 sealed class Formation
 {
-    /// <summary>Two parties face each other along the field.</summary>
-    public static readonly Formation Versus = new(
-        leader: 0,
-        fighters: [38, -38, -38, -38, -38],
-        shooters: [10, -10, -10, -10, -10]
-    );
+    /// <summary>Heroes who stand a little beyond their enemies show their faces to the camera.</summary>
+    public static readonly Formation Stage = new(leader: 5, fighters: [38, 74, -55, 110, -92], shooters: [10, -8, 25, -20, 40]);
 
-    /// <summary>The camera of a stage looks across the road: heroes who stand a little beyond their enemies show their faces.</summary>
-    public static readonly Formation Stage = new(leader: 5, fighters: [38, 74, -55, 110, -92], shooters: [10, -8, 25, -20, 40])
-    {
-        IsSeenFromTheSide = true,
-    };
+    /// <summary>Two parties face each other along the field, with room for both leaders between their partners.</summary>
+    public static readonly Formation Versus = OfTwoParties(1),
+        VersusOpponents = OfTwoParties(-1);
 
     /// <summary>Metres a second for each metre that a hero is off its post.</summary>
     const float Edging = 1.8f;
@@ -76,8 +70,11 @@ sealed class Formation
     readonly float[] fighters,
         shooters;
 
-    /// <summary>The camera stands where the negative angles are.</summary>
-    bool IsSeenFromTheSide { get; init; }
+    /// <summary>
+    /// The camera looks across the field, from where the negative angles are. For a party that comes from the other end this is -1:
+    /// it has the camera on its other hand.
+    /// </summary>
+    float Hand { get; init; } = 1;
 
     Formation(float leader, float[] fighters, float[] shooters)
     {
@@ -85,6 +82,9 @@ sealed class Formation
         this.fighters = fighters;
         this.shooters = shooters;
     }
+
+    static Formation OfTwoParties(float hand) =>
+        new(leader: 0, fighters: [60, -60, 38, -38, -38], shooters: [20, -20, 10, -10, -10]) { Hand = hand };
 
     /// <param name="home">On the ground, towards the party's own end of the field.</param>
     public void Keep(ARemotePawn?[] party, AAIPawn?[] foes, Vector3 home)
@@ -105,11 +105,16 @@ sealed class Formation
     }
 
     /// <summary>
-    /// The partners walk in pairs, one on each side of their leader. The one on the camera's side keeps so many metres back, or it
-    /// would hide the other all the way.
+    /// Where a partner walks and waits. They go in pairs, one on each side of their leader. The one on the camera's side keeps back, or
+    /// it would hide the other all the way. Opponents have the camera on their other hand.
     /// </summary>
-    public static float LagOf(ETeamSlotType slot) =>
-        slot is ETeamSlotType.TeamSlot_Secondary_2 or ETeamSlotType.TeamSlot_Secondary_4 ? 0.9f : 0;
+    public static Vector3 WalkingPlace(ARemoteLeaderPawn leader, ETeamSlotType slot)
+    {
+        const float kept = 0.9f;
+        var isOnTheRight = slot is ETeamSlotType.TeamSlot_Secondary_2 or ETeamSlotType.TeamSlot_Secondary_4;
+        var place = leader.FollowPositionOf(slot);
+        return isOnTheRight == leader.IsLocalPlayer ? place - leader.ActorDirection * kept : place;
+    }
 
     void EdgeToPost(ARemotePawn hero, AAIPawn enemy, ARemotePawn?[] party, UNavMovement movement, Vector3 home)
     {
@@ -172,12 +177,12 @@ sealed class Formation
 
     float AngleOf(ARemotePawn hero, AAIPawn enemy)
     {
-        var isBeforeBoss = IsSeenFromTheSide && enemy is AMonsterPawn { IsBossMonster: true };
+        var isBeforeBoss = enemy is AMonsterPawn { IsBossMonster: true };
         if (hero.IsLeaderRemote)
             return isBeforeBoss ? BossLeadersPost : leader;
         // The camera follows the leader, so a leader keeps its post even if it is a giant.
-        if (IsSeenFromTheSide && hero.HitRadius >= Giant)
-            return GiantsPost;
+        if (hero.HitRadius >= Giant)
+            return Hand * GiantsPost;
         var posts =
             Shoots(hero) ? shooters
             : isBeforeBoss ? bossFightersPosts
@@ -213,7 +218,7 @@ sealed class Formation
                 var between = (hero.ActorPosition - other.ActorPosition).Flat();
                 var distance = between.Length();
                 way += Vectors.Unit(between) * Math.Max(0, Apart - distance);
-                if (!IsSeenFromTheSide || distance > Hiding)
+                if (distance > Hiding)
                     continue;
                 // Whose post lies farther back steps back. By their places, two in the wrong order would hold each other there.
                 var order = DepthOf(hero, home).CompareTo(DepthOf(other, home));

@@ -162,7 +162,7 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
         else
         {
             // A place behind a wall would send the hero off, along the other side.
-            var place = leader.FollowPositionOf(Hero.TeamSlotType) - leader.ActorDirection * Formation.LagOf(Hero.TeamSlotType);
+            var place = Formation.WalkingPlace(leader, Hero.TeamSlotType);
             if (Navigation.Ray(leader.ActorPosition, place, out var beforeWall))
                 place = beforeWall;
             NavMovement?.SetDestination(place);

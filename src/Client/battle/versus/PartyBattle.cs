@@ -131,12 +131,12 @@ public abstract partial class PartyBattle : UGameplayInfo
         if (Create(ETeamSlotType.TeamSlot_Leader, start.Position, "Leader") is not ARemoteLeaderPawn leader)
             return;
         CalculateFollowPosition(leader);
-        Create(ETeamSlotType.TeamSlot_Secondary_1, leader.followRemotePosition1, "Secondary1");
-        Create(ETeamSlotType.TeamSlot_Secondary_2, leader.followRemotePosition2, "Secondary2");
+        CreatePartner(ETeamSlotType.TeamSlot_Secondary_1, "Secondary1");
+        CreatePartner(ETeamSlotType.TeamSlot_Secondary_2, "Secondary2");
         if (HasFourPartners)
         {
-            Create(ETeamSlotType.TeamSlot_Secondary_3, leader.followRemotePosition3, "Secondary3");
-            Create(ETeamSlotType.TeamSlot_Secondary_4, leader.followRemotePosition4, "Secondary4");
+            CreatePartner(ETeamSlotType.TeamSlot_Secondary_3, "Secondary3");
+            CreatePartner(ETeamSlotType.TeamSlot_Secondary_4, "Secondary4");
         }
         Create(ETeamSlotType.TeamSlot_TagForLeader, leader.ActorPosition, "Tag_for_Leader");
 
@@ -147,6 +147,9 @@ public abstract partial class PartyBattle : UGameplayInfo
         leader.GameplayingRemoteCount = FightersOf(party).Count();
         foreach (var hero in party)
             hero?.Object.Send(nameof(AActor.PreStart_InitializeCSV));
+
+        // Put elsewhere, it would walk off at once and turn its back to the opening film.
+        void CreatePartner(ETeamSlotType slot, string role) => Create(slot, Formation.WalkingPlace(leader, slot), role);
 
         ARemotePawn? Create(ETeamSlotType slot, Vector3 place, string role) =>
             CreateHero(place, start.Rotation, owner.FindUnitData(team[slot]), spawnType, slot, $"({side}_{role})");
@@ -265,7 +268,7 @@ public abstract partial class PartyBattle : UGameplayInfo
         if (loserLeader == null)
         {
             Formation.Versus.Keep(playerRemotes, matchRemotes, home: -GameplayDirection);
-            Formation.Versus.Keep(matchRemotes, playerRemotes, home: GameplayDirection);
+            Formation.VersusOpponents.Keep(matchRemotes, playerRemotes, home: GameplayDirection);
         }
         WatchWinners();
     }
