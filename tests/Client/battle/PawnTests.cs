@@ -132,6 +132,15 @@ public class PawnTests : BattleFixture
     }
 
     [Fact]
+    public void The_party_resists_by_what_all_its_heroes_have_from_the_start()
+    {
+        Enlist(0, 111).resist = 30;
+        Enlist(1, 121).resist = 5;
+        Enter();
+        Assert.Equal(35, Leader.MyActorStat!.Union_ResistPercent);
+    }
+
+    [Fact]
     public void A_party_shares_its_health_and_the_tag_hero_adds_nothing()
     {
         Enter(111, 121, 131, 0, 0, 141);

@@ -50,6 +50,8 @@ public sealed partial class ARemoteLeaderPawn : ARemotePawn
         foreach (var hero in Party)
             if (hero is { IsTagRemote: false })
                 hero.MyActorStat?.ReflashAllStat(false);
+        // Or the leader's own resist would count only once a buff had changed it.
+        MyActorStat?.ReflashResistPercent();
         MyActorStatForRemote?.UnionReflashAllStat(true, false);
         TagHero?.MyActorStat?.ReflashAllStat(true);
 
