@@ -67,6 +67,18 @@ public sealed class PartyCombatTests : CombatFixture
     }
 
     [Fact]
+    public void PoisonLowersThePartysResistWhileItLasts()
+    {
+        Begin();
+        Leader.MyActorStat!.BaseResistPercent = 30;
+        Leader.PreStart_LeaderRemote();
+        Apply(Foe, Leader, "DeBuff_Dot Poison 0 0 5 3 time_value=2000");
+        Assert.Equal(25, Leader.Union_ResistPercent);
+        Run(2.2);
+        Assert.Equal(30, Leader.Union_ResistPercent);
+    }
+
+    [Fact]
     public void ABonusOfAnUnknownKindIsSkipped()
     {
         Begin();

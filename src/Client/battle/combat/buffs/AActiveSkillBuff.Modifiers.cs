@@ -35,11 +35,9 @@ public sealed partial class AActiveSkillBuff
             Fix_Defence =
             Percent_Critical =
             Percent_CriDmg =
+            Percent_Resist =
                 0;
         Rate_MainCoolSpeed = Rate_SubCoolSpeed = 1;
-        // Nothing else refreshes the resist of a hero who fell while poisoned.
-        if (Percent_Resist != 0)
-            UpdateResistPercent();
     }
 
     /// <param name="place">Which of the buff's values, from 1 to 4.</param>
@@ -68,6 +66,9 @@ public sealed partial class AActiveSkillBuff
             if (stack is { IsValid: true, OverlapType: EOverlapApplyType.Poison })
                 Percent_Resist -= stack.IValue3;
         Stat?.ReflashResistPercent();
+        // Poison changes it too, and isn't followed by new sums of all the party's values.
+        if (OwnerPawn is ARemoteLeaderPawn leader)
+            leader.MyActorStatForRemote?.ReflashSumResistPercent();
     }
 
     public void UpdateCriticalChancePercent()
