@@ -233,6 +233,22 @@ public sealed class BreakTests : CombatFixture
         Assert.Equal(isShown, panel.objCombo.ActiveSelf);
     }
 
+    [Fact]
+    public void A_break_counts_for_the_stage_also_when_another_monster_falls_last()
+    {
+        var elite = Meet("Elite");
+        elite.StartSpotNC(5);
+        Stun(elite, 6);
+        elite.SubtractHealthPoint(FullHealth);
+        Steps(2);
+        Assert.Equal(BREAK_RANK.None, Stage.breakRank);
+
+        Foe.SubtractHealthPoint(FullHealth);
+        Other.SubtractHealthPoint(FullHealth);
+        Steps(2);
+        Assert.Equal((true, BREAK_RANK.C), (UIBreakTimeMsg.Instance!.showResult, Stage.breakRank));
+    }
+
     [Theory]
     [InlineData("Elite")]
     [InlineData("Boss")]

@@ -45,6 +45,8 @@ public class UIBreakTimeMsg : BattleSingle<UIBreakTimeMsg>
     /// <summary>Seconds left of the longest break.</summary>
     float duration;
 
+    static bool HasMonsters => UGameplayInfo.instance is { SceneSpawnMonsters.Length: > 0 };
+
     public static UIBreakTimeMsg? Instance => instance;
     public ABossMonsterPawn? bossPawn { get; set; }
     public int comboCnt { get; private set; }
@@ -68,7 +70,8 @@ public class UIBreakTimeMsg : BattleSingle<UIBreakTimeMsg>
         if (!updateDuration)
             return;
         duration -= UGameplayInfo.instance?.ActorDeltaTime ?? 0;
-        if (duration >= 0)
+        // The last monster ends it early: the zone's end would come before the rank, which may be worth a star.
+        if (duration >= 0 && HasMonsters)
             return;
         EndDuration();
         if (!showResult)
@@ -171,7 +174,7 @@ public class UIBreakTimeMsg : BattleSingle<UIBreakTimeMsg>
     /// <summary>Does nothing while another break goes on, unless no monster is left.</summary>
     public virtual void ShowResult()
     {
-        if (UGameplayInfo.instance is not { SceneSpawnMonsters.Length: > 0 })
+        if (!HasMonsters)
             EndDuration();
         if (showResult || updateDuration)
             return;
