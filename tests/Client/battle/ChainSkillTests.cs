@@ -155,6 +155,25 @@ public class ChainSkillTests : HeroFixture
     }
 
     [Theory]
+    [InlineData(VuzuAI_TagRemoteDashMove)]
+    [InlineData(VuzuAI_TagRemoteSkill)]
+    public void APartyThatRunsOutOfTimeAndIsRevivedWithinAChainSkillFightsOn(EVuzuAIState state)
+    {
+        EnterWithTagHero();
+        var mask = Battle.localCamera!.WorldCamera.CullingMask;
+        Dummy(ahead: 7);
+        Call();
+        RunUntil(() => IsIn(TagSlot, state), 10);
+        Battle.OnTimeOver();
+        Run(0.3);
+        Battle.GAMEPLAYHUD_ADVENTRUE!.StageFailCtrl!.Get<Fail_YouDiedCtrl>()!.ReviveServerSuccess();
+        RunUntil(() => !Battle.isTagChainSkill, 15);
+        Run(2);
+        AssertBattleGoesOn(mask);
+        Assert.False(Leader.IsDeath || Stage.IsGameplayOver);
+    }
+
+    [Theory]
     [InlineData(2, false)]
     [InlineData(16, false)]
     [InlineData(16, true)]

@@ -282,13 +282,21 @@ public partial class ARemotePawn : AAIPawn
         if (!IsChainSkillRunning)
         {
             IsChainSkillToDie = false;
-            Battle?.OnInGameScene_DeathLeader();
+            // Out of time, the player may have paid for a revival before the chain skill's end.
+            if (IsDeath)
+                Battle?.OnInGameScene_DeathLeader();
         }
         else if (!IsChainSkillToDie)
         {
             IsChainSkillToDie = true;
             Battle?.AddChainSkillDiePawn(this);
         }
+    }
+
+    public override void OnRevivie()
+    {
+        base.OnRevivie();
+        IsChainSkillToDie = false;
     }
 
     /// <summary>The battle is lost: it falls.</summary>
