@@ -97,6 +97,9 @@ public partial class ARemotePawn : AAIPawn
         // The skills are new, and a silence from the last zone found none to lock.
         (OnceBuff(EOnceApplyType.Silence) as UActiveBuffOnce_Silence)?.SetLocked(true);
         MyVuzuAI?.InitializeCSV();
+        // Nobody brings a fall or a stun along: the new pawn would walk about and then get up from the ground.
+        if (MyActiveSkillBuff is { } buffs)
+            buffs.GetAppliedOnceBuff(buffs.GetAppliedUncontrolType())?.OnShutdown(true);
     }
 
     /// <summary>The tag hero waits off the field until it is called.</summary>

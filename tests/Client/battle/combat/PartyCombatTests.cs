@@ -137,6 +137,20 @@ public sealed class PartyCombatTests : CombatFixture
         }
     }
 
+    [Theory]
+    [InlineData("Stun")]
+    [InlineData("Down")]
+    public void WhoWasStunnedWalksIntoTheNextZoneLikeTheOthers(string kind)
+    {
+        Begin();
+        Apply(Foe, Leader, $"Uncontrol {kind} 0 0 0 0 -1 time_value=20000");
+        Run(1);
+        GoToNextZone();
+        foreach (var hero in new[] { Leader, Hero(1) })
+            Assert.Equal(("", "Idle"), (Buffs(hero), hero.GetPlayingAnimName()));
+        Assert.InRange(Leader.ActorPosition.Z, 0, 1);
+    }
+
     [Fact]
     public void TheMarksOfDebuffsGoOnInTheNextZoneAndEndThere()
     {
