@@ -199,8 +199,14 @@ public sealed class StoryTests : MapTest
         Assert.False(UInputNavMovement.DisableJoystickInput);
         Until(() => battle.LeaderRemotePawn.MyActorStat.Union_HealthPoint != health);
 
+        // The warning near death doesn't go on behind the end.
+        var warning = ((UIRemoteHealthGaugeBar)battle.gameplayHUD!.PlayerHealthBar!).object_HpWarningHud!;
+        battle.LeaderRemotePawn.SubtractHealthPoint(battle.LeaderRemotePawn.MyActorStat.Union_HealthPoint * 4 / 5);
+        Until(() => warning.ActiveSelf);
         battle.OnTimeOver();
-        Play("wait gotoLobby\nexpect Everyone sat down\nclick gotoLobby\nwait Lobby");
+        Play("wait gotoLobby\nexpect Everyone sat down");
+        Assert.False(warning.ActiveSelf);
+        Play("click gotoLobby\nwait Lobby");
     }
 
     [Fact]

@@ -98,6 +98,7 @@ public class UGameplayInfo_Chronicle : UGameplayInfo_Adventrue
         ASpawnKismet.instance?.Object.SetActive(false);
         joystickInput?.Object.SetActive(false);
         GAMEPLAYHUD_CHRONICLE?.DisAppearEffect();
+        GAMEPLAYHUD_CHRONICLE?.PlayerHealthBar?.DisableHpWarningHud();
         GAMEPLAYHUD_CHRONICLE?.uiChronicleFailed?.OnPlayChronicleStageFail();
         UInGamePlayerData.instance?.IsGameplayOver = true;
     }
