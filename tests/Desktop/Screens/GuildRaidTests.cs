@@ -84,14 +84,17 @@ public sealed class GuildRaidTests : MapTest
         UGameplayInfo.instance!.OnTimeOver();
         Play("wait reviveButton\nsleep 3\ncheck texts\nclick reviveButton\nclick Yes\nsleep 8\nexpect not Help them up?");
         Assert.Equal(rubies - 5, Rubies);
-        // The red edges of the screen must not stay over the result.
+        // The red edges of the screen and a break's blows must not stay over the result.
         var nearDeath = ((UIRemoteHealthGaugeBar)UGameplayInfo.instance.gameplayHUD!.PlayerHealthBar!).object_HpWarningHud!;
         var leader = UGameplayInfo.instance.GetLocalLeaderRemote()!;
         leader.SubtractHealthPoint(leader.MyActorStat!.Union_HealthPoint * 9 / 10);
         Until(() => nearDeath.ActiveSelf);
+        var blows = UIBreakTimeMsg.Instance!;
+        blows.SetDuration(60);
+        blows.StartBreakMsg();
         UGameplayInfo.instance.OnTimeOver();
         Play("wait goRetryButton\nsleep 1\nexpect All damage adds up");
-        Assert.False(nearDeath.ActiveSelf);
+        Assert.False(nearDeath.ActiveSelf || blows.objCombo.ActiveInHierarchy);
         var left = UGameplayInfo.instance.SceneSpawnBoss[0].MyActorStat!.HealthPoint;
         Assert.InRange(left, 1, 1_035_439);
         Play($"key escape\nwait selectBtn\nexpect {left:N0} / 1,035,440");

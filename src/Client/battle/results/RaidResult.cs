@@ -55,6 +55,8 @@ public abstract class RaidResult : Component
         IsPlayEndButtonAnimation = false;
         BattleHud?.DisAppearEffect();
         BattleHud?.PlayerHealthBar?.DisableHpWarningHud();
+        // The time may have run out while the boss was broken.
+        BattleHud?.BreakTimeObject?.SetActive(false);
     }
 
     protected static void ShowJoystick(bool isShown) => UGameplayInfo.instance?.joystickInput?.Object.SetActive(isShown);
