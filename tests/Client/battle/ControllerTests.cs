@@ -14,6 +14,19 @@ public class ControllerTests : BattleFixture
     public ControllerTests() => SetClientData(EClientGameDataID.Adventrue_GameSpeed, 1);
 
     [Fact]
+    public void The_wait_indicator_stands_below_the_heroes()
+    {
+        World.Copy(Resources.Load<SceneObject>("templates/ui/Dialogs")!).Send("PostAwake");
+        var sign = UISystemDialog.instance!.waitSign.Transform;
+        UISystemDialog.ShowDelayUI(true);
+        Assert.Equal(0, sign.LocalPosition.Y);
+        UISystemDialog.ShowDelayUI(false);
+        Enter(111);
+        UISystemDialog.ShowDelayUI(true);
+        Assert.InRange(sign.LocalPosition.Y, -316, -250);
+    }
+
+    [Fact]
     public void The_first_slot_that_is_on_sets_the_clock()
     {
         SetClientData(EClientGameDataID.SPEED_PressedSkill, 0.25f);

@@ -39,6 +39,7 @@ public abstract class MenuFixture : WorldTest, ISceneSource
         Dialogs.threeBtn_Dialog = Dialog<UIDialogThreeButton>(root);
         Dialogs.noTouchSprite = new SceneObject("noTouchSprite", root).Add<Sprite>();
         Dialogs.delayUI = new SceneObject("delayUI", root).Add<Sprite>();
+        Dialogs.waitSign = new SceneObject("waitSign", Dialogs.delayUI.Object).Add<Sprite>();
         Dialogs.gameExitPopupCtrl = new SceneObject("exit", root).AddWithBlanks<GameExitPopupCtrl>();
         Dialogs.blackMaskCtrl = new SceneObject("mask", root).AddWithBlanks<BlackMaskCtrl>();
         Dialogs.blackMaskCtrl.maskSprite = new SceneObject("black", Dialogs.blackMaskCtrl.Object).Add<Sprite>();

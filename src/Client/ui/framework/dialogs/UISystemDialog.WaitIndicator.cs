@@ -1,3 +1,5 @@
+using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Engine;
 
 namespace Kestrin.Client;
@@ -11,7 +13,14 @@ public sealed partial class UISystemDialog : IEndsWithSession
     /// <summary>It takes the touches at once, and is seen after this many seconds: most answers come sooner, and it would only flash.</summary>
     const double SeenAfter = 0.3;
 
+    /// <summary>Below the middle of the screen. In a battle the heroes stand there, and at its end their leader's face.</summary>
+    const float BelowHeroes = -290;
+
+    /// <summary>Takes the touches of the whole screen.</summary>
     public Sprite delayUI;
+
+    /// <summary>What is seen of it.</summary>
+    public Sprite waitSign;
 
     int addDelayUICount;
     double delayUIShowTime; // since when it shows
@@ -53,6 +62,7 @@ public sealed partial class UISystemDialog : IEndsWithSession
         if (delayUI.Object.ActiveSelf == on)
             return;
         delayUI.Alpha = 0;
+        waitSign.Transform.LocalPosition = new Vector3(0, UGameplayInfo.instance.Lives() ? BelowHeroes : 0, 0);
         delayUI.Object.SetActive(on);
         delayUIShowTime = Clock.SinceStart;
     }
