@@ -259,9 +259,16 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
     /// <summary>Out of sight, until <see cref="StartUIAnimation"/> lets it slide in.</summary>
     public void SetPosition()
     {
-        if (!isNeedPlayTopBarAnimation)
-            topMenuRoot.Transform.LocalPosition += new Vector3(0, 300, 0);
+        if (isNeedPlayTopBarAnimation)
+            return;
         isNeedPlayTopBarAnimation = true;
+        // Lifted while it still slides in, it would end up too low.
+        if (topMenuRoot.Get<TweenPosition>() is { Enabled: true } sliding)
+        {
+            sliding.Enabled = false;
+            topMenuRoot.Transform.LocalPosition = sliding.To;
+        }
+        topMenuRoot.Transform.LocalPosition += new Vector3(0, 300, 0);
     }
 
     public void StartUIAnimation()

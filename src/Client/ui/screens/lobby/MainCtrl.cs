@@ -40,7 +40,18 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
         foreach (var o in dependenceObjects)
             if (o.Lives())
                 World.KeepOverLoads(o);
-        CommonSceneManager.Instance.RegisterMainCtrl(SceneName.Lobby, this);
+        var screens = CommonSceneManager.Instance;
+        var old = screens.GetSceneMainCtrl(SceneName.Lobby);
+        var isHidden = old != null && !old.IsActiveScene();
+        if (old != null)
+        {
+            // Its scene file was saved while the game runs: this lobby takes the old one's place, also when another screen is shown.
+            screens.DestroyScene(SceneName.Lobby);
+            Player.isLoadedLobbyUnit = false;
+        }
+        screens.RegisterMainCtrl(SceneName.Lobby, this);
+        if (isHidden)
+            Hide();
     }
 
     public override void OnStarted()
