@@ -82,6 +82,26 @@ public sealed class PartyBattleTests : ScreenTest
         Assert.False(Player.playerSceneData.isAutoPlay);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ADefeatEndsRepeatedMatchesWhenThePlayerHasAskedForThat(bool isAsked)
+    {
+        Begin(
+            "Ranked",
+            () =>
+            {
+                Player.playerSceneData.isAutoPlay = true;
+                Player.playerSceneData.isPvPDefeatCheck = isAsked;
+            }
+        );
+        Battle.PlayerLeaderRemote!.SubtractHealthPoint(int.MaxValue);
+        if (isAsked)
+            Play("wait confirmButton\nexpect Auto play stopped\nsleep 4\nclick confirmButton\nsleep 1\nclick button_Go_PVPLobby");
+        WaitForExit(ESceneModeType.Scene_PVPInterMission, "PVPInterMission");
+        Assert.Equal(!isAsked, Player.playerSceneData.isAutoPlay);
+    }
+
     [Fact]
     public void AFriendlyMatchCountsForNothingAndLeadsBack()
     {
