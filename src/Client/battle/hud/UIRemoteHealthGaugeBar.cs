@@ -213,8 +213,11 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
     public override void DisableHpWarningHud()
     {
         object_HpWarningHud?.SetActive(false);
-        if (UGameplayInfo.instance is not (UGameplayInfo_PVP or UGameplayInfo_GuildDominion))
-            slider_HpWarningHud.Object.SetActive(false);
+        if (UGameplayInfo.instance is UGameplayInfo_PVP or UGameplayInfo_GuildDominion)
+            return;
+        slider_HpWarningHud.Object.SetActive(false);
+        // A party that has barely won would look dead without any gauge.
+        Settle();
     }
 
     // --- buffs ---

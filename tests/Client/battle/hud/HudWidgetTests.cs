@@ -69,6 +69,14 @@ public sealed class HudWidgetTests : HudFixture
         SetHealth(0.1f);
         Assert.Equal(0.25f, Bar.tw_HpWarningHudBottom!.Duration);
 
+        // A narrow victory.
+        Bar.DisableHpWarningHud();
+        Steps(1);
+        Assert.Equal(
+            (true, 0.1, false),
+            (Shown(Bar.slider_GaugeBar!), Math.Round(Bar.slider_GaugeBar!.Value, 2), Shown(Bar.slider_HpWarningHud))
+        );
+
         SetHealth(0.5f);
         Assert.True(Shown(Bar.slider_GaugeBar));
         Assert.False(Shown(Bar.slider_HpWarningHud));
