@@ -1,0 +1,34 @@
+using Kestrin.Client.Battle;
+using Kestrin.Engine;
+
+namespace Kestrin.Desktop.Tests;
+
+public sealed class StuntTests : GameTest
+{
+    [Fact]
+    public void An_actor_leaves_images_fades_borrows_a_material_and_gets_its_own_back()
+    {
+        World.Load("Cameras");
+        Steps(2);
+        var actor = World.Find<AAutoAnimActor>()!;
+        var body = actor.mySkinnedMeshRenderer!;
+        var own = body.Material!.MainPicture;
+        var seen = new HashSet<string>();
+        for (var i = 0; i < 300; i++)
+        {
+            Steps(1);
+            if (World.Find<MotionShotComponent>() != null)
+                seen.Add("image");
+            if (body.Material.Color.A < 0.3f)
+                seen.Add("faded");
+            if (body.Material.MainPicture != own)
+                seen.Add("statue");
+            if (seen.Count == 3 && actor.IsPlayingAnim("Run"))
+                break;
+        }
+        Assert.Equal(3, seen.Count);
+        Steps(2);
+        Assert.Same(own, body.Material.MainPicture);
+        Assert.Equal(1, body.Material.Color.A);
+    }
+}
