@@ -243,6 +243,19 @@ public class HeroMovementTests : HeroFixture
         Assert.InRange(escapes[1] - escapes[0], 3.3, 6);
     }
 
+    [Fact]
+    public void AStunInTheLastFrameOfAnEscapeHolds()
+    {
+        SetRow("remote_ai", Healer, "escape_range=9");
+        Enter(Fighter, Healer);
+        Dummy();
+        RunUntil(() => IsIn(1, VuzuAI_SecondEacape));
+        Hero(1).MyVuzuAI!.NextAIState = VuzuAI_UncontrolDebuffState;
+        Hero(1).MyMovement!.EndForceMoving(false);
+        Steps(2);
+        Assert.True(IsIn(1, VuzuAI_UncontrolDebuffState));
+    }
+
     [Theory]
     [InlineData(0.5f, Frame)]
     [InlineData(0.05f, 0.1)] // one frame twice as long as the move

@@ -68,10 +68,8 @@ public class AAIPawn : APawn
 
     public override void OnSetCinematicMode(bool active)
     {
-        if (MyVuzuAI == null || MyVuzuAI.isPlayCinematicMode == active)
-            return;
-        MyVuzuAI.isPlayCinematicMode = active;
-        MyVuzuAI.NextAIState = active ? EVuzuAIState.VuzuAI_Cinematic : EVuzuAIState.VuzuAI_Idle;
+        if (MyVuzuAI != null && MyVuzuAI.IsPlayCinematicMode != active)
+            MyVuzuAI.IsPlayCinematicMode = active;
     }
 
     public override void OnDie()

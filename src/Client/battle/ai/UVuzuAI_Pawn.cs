@@ -41,14 +41,17 @@ public class UVuzuAI_Pawn : UVuzuAI
 
     public bool isPlayCinematicMode { get; set; }
 
-    /// <summary>Setting it also holds or releases the pawn.</summary>
+    /// <summary>Setting it also holds or releases the pawn. Who is still stunned when the film ends stays so.</summary>
     public bool IsPlayCinematicMode
     {
         get => isPlayCinematicMode;
         set
         {
             isPlayCinematicMode = value;
-            NextAIState = value ? VuzuAI_Cinematic : VuzuAI_Idle;
+            NextAIState =
+                value ? VuzuAI_Cinematic
+                : MyPawn?.MyActiveSkillBuff?.GetAppliedUncontrolType() >= 0 ? VuzuAI_UncontrolDebuffState
+                : VuzuAI_Idle;
         }
     }
 

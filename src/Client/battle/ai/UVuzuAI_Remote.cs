@@ -307,7 +307,12 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
         PlayIfKnown(row.escape_anim);
     }
 
-    public void OnFinishedEscape() => NextAIState = VuzuAI_EnemyFollow;
+    /// <summary>A stun that comes in its last frame keeps the state that it asked for.</summary>
+    public void OnFinishedEscape()
+    {
+        if (NextAIState == VuzuAI_SecondEacape)
+            NextAIState = VuzuAI_EnemyFollow;
+    }
 
     protected override void Leave_SecondEacape(EVuzuAIState inNextState)
     {

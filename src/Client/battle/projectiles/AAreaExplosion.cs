@@ -186,7 +186,7 @@ public class AAreaExplosion : Component
         if (followed is not { IsDeath: false })
         {
             // For good: a fallen monster may come out of the pool again somewhere else.
-            targetPawn = null;
+            position_type = EAreaExplosionPositionType.None;
             return;
         }
         Transform.Position = followed.ActorCenterPosition;

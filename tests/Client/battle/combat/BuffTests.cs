@@ -334,6 +334,22 @@ public class BuffTests : CombatFixture
     }
 
     [Fact]
+    public void AStunThatOutlastsAFilmGoesOnAfterIt()
+    {
+        Begin();
+        Give(Foe, Stun);
+        Run(1);
+        Battle.OnCinematicMode(true);
+        Run(1);
+        Assert.True(Foe.MyVuzuAI!.IsAIState(EVuzuAIState.VuzuAI_Cinematic));
+        Battle.OnCinematicMode(false);
+        Run(1);
+        Assert.True(Foe.MyVuzuAI.IsAIState(EVuzuAIState.VuzuAI_UncontrolDebuffState));
+        Run(10);
+        Assert.Equal(("", false), (Buffs(Foe), Foe.IsAIUncontrolState));
+    }
+
+    [Fact]
     public void ACopiedShieldHasThePointsThatAreLeft()
     {
         Begin();

@@ -199,6 +199,23 @@ public class ProjectileTests : NotifyFixture
         Assert.False(explosion.Lives());
     }
 
+    [Fact]
+    public void An_explosion_leaves_a_fallen_monster_and_doesnt_follow_it_into_its_next_life()
+    {
+        var monster = Still(ahead: 6);
+        AddTemplate("haze", "<SphereCollider /><AAreaExplosion hit_type='None' life_time='9000' />");
+        var hit = FHitData.UseHitDataPool(monster, monster.ActorPosition, 0);
+        const EAreaExplosionPositionType follow = EAreaExplosionPositionType.TraceInstigator;
+        monster.SpawnAreaExplosion(Templates.Find("haze"), At(0, 0), Vector3.Zero, hit, false, false, false, follow);
+        Steps(2);
+        var place = monster.ActorCenterPosition;
+        monster.SubtractHealthPoint(1_000_000);
+        Steps(2);
+        Assert.Same(monster, Spawn(monster.monsterTableID, ahead: 2));
+        Steps(2);
+        AssertNear(place, World.Find<AAreaExplosion>()!.Transform.Position);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
