@@ -152,6 +152,19 @@ public class ControllerTests : BattleFixture
     }
 
     [Fact]
+    public void A_region_raid_that_is_out_of_time_is_not_paused_over_its_result()
+    {
+        Load(1200001, Trio);
+        WaitForOpening();
+        UIRegionRaid_Result.bTimeOver = true;
+        World.SetFocus(false);
+        Assert.NotEqual(0, Clock.Scale);
+        UIRegionRaid_Result.bTimeOver = false;
+        Battle.OnShowPauseMenu();
+        Assert.Equal(0, Clock.Scale);
+    }
+
+    [Fact]
     public void A_battle_returns_to_where_its_result_says()
     {
         Enter(111);

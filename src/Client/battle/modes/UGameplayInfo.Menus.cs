@@ -77,16 +77,10 @@ public partial class UGameplayInfo
     static bool MayPause =>
         OpenChat == null
         && !IsOver
-        && !IsEnding
+        && !UGameplayInfo_Adventrue.HasGivenUpOrTimedOut
         && !UCutSceneManager.isActive
         && ShownWaveQuestion == null
         && Shown(UInGamePlayerData.instance?.goAndStopFailMainCtrl) == null;
-
-    /// <summary>The player has given up, or the time has run out.</summary>
-    static bool IsEnding =>
-        UInGamePlayerData.instance?.stageModeType == UTable_ThemaGroup.EStageType.RAID
-            ? UIGuildRaid_Result.bUserCanGiveup || UIGuildRaid_Result.bTimeOver
-            : UIStageFailCtrl.bUserCanGiveup || UIStageFailCtrl.bTimeOver;
 
     ARemotePawn? ChainSkillTagHero =>
         ActuatorChainSkillPawn.Lives() ? GetRemotePawn(ActuatorChainSkillPawn, ETeamSlotType.TeamSlot_TagForLeader) : null;

@@ -15,7 +15,8 @@ public partial class UGameplayInfo_Adventrue
     UIStageClearCtrl? ClearScreen => GAMEPLAYHUD_ADVENTRUE?.StageClearCtrl;
     UIStageFailCtrl? FailScreen => GAMEPLAYHUD_ADVENTRUE?.StageFailCtrl;
 
-    protected static bool HasGivenUpOrTimedOut =>
+    /// <summary>The result may be open already while a chain skill still keeps the leader alive.</summary>
+    internal static bool HasGivenUpOrTimedOut =>
         IsGuildRaid ? UIGuildRaid_Result.bUserCanGiveup || UIGuildRaid_Result.bTimeOver
         : IsRegionRaid ? UIRegionRaid_Result.bUserCanGiveup || UIRegionRaid_Result.bTimeOver
         : UIStageFailCtrl.bUserCanGiveup || UIStageFailCtrl.bTimeOver;
