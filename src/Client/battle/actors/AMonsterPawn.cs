@@ -374,6 +374,7 @@ public partial class AMonsterPawn : AAIPawn
     /// <summary>Effects that would have ended by themselves; in the pool they would stand still until its next life.</summary>
     public void DestoryEffectAll()
     {
+        RmoveAllEffectTimeLife();
         foreach (var effect in Object.AllBelow<Component>(inactive: true))
             if (effect is SelfDestroy or Effect { AutoDestruct: true })
                 World.Destroy(effect.Object);

@@ -119,6 +119,28 @@ public class PawnNotifyTests : NotifyFixture
         Assert.False(effect.Lives());
     }
 
+    [Fact]
+    public void A_timed_effect_lasts_as_long_as_it_was_last_asked_for_and_falls_with_its_monster()
+    {
+        const string Copy = "glow(Clone)";
+        Begin();
+        AddTemplate("glow", "");
+        var monster = Still();
+        var glow = Write("EffectTimeLife", "effectPrefab='glow' time='1'", "<scale x='1' y='1' z='1' />");
+        Open(glow, monster);
+        Run(0.7);
+        Open(glow, monster);
+        Run(0.7);
+        Assert.Single(Effects.Root.Children, effect => effect.Name == Copy);
+        Run(0.5);
+        Assert.Null(World.Find(Copy));
+
+        Open(glow, monster);
+        monster.SubtractHealthPoint(monster.MyActorStat!.HealthPointMax, isIgnoreGameOver: true);
+        Run(1.5);
+        Assert.Null(World.Find(Copy));
+    }
+
     [Theory]
     [InlineData(true, false)]
     [InlineData(true, true)]
