@@ -188,15 +188,24 @@ public class PassiveTests : CombatFixture
     [Fact]
     public void BonusesOfStageAndGuildCountOnce()
     {
-        SetRow("stage_enter", FirstStage, $"master_ability={Passive("AttackPer 25", "skill_condition=Master; ivalue1=1")}");
+        SetRow(
+            "stage_enter",
+            FirstStage,
+            $"master_ability={Passive("AttackPer 25, HealthPer 10", "skill_condition=Master; ivalue1=1")}"
+        );
         Player.playerSceneData.selectStageClearTypeData = STAGE_CLEAR_TYPE_ORDER.First;
-        Player.playerGuildDominionData.playerPassvieSkillTableIdList.Add(Passive("AttackPer 50"));
+        Player.playerGuildDominionData.playerPassvieSkillTableIdList.Add(Passive("AttackPer 50, HealthPer 20"));
         Begin();
+        Assert.Equal((3300, 3300), PartyHealth());
         for (var time = 0; time < 2; time++)
-        {
-            Leader.SetActiveStageMasterBonus();
-            Leader.SetActiveGuildDominionBonus(ESpawnActorType.Spawn_LocalRemote);
-        }
+            foreach (var hero in new[] { Hero(0), Hero(1), Hero(2) })
+            {
+                hero.SetActiveStageMasterBonus();
+                hero.SetActiveGuildDominionBonus(ESpawnActorType.Spawn_LocalRemote);
+            }
         Assert.Equal(350, Leader.MyActorStat!.Strength);
+        Assert.Equal((3900, 3900), PartyHealth());
+
+        static (int, int) PartyHealth() => (Leader.Union_HealthPoint, Leader.Union_HealthPointMax);
     }
 }

@@ -167,6 +167,17 @@ public sealed partial class APassiveSkillBuff : Component
             return;
         PassiveDatas.Add(bonus);
         ApplyPassiveSkill(bonus, true);
+        UpdateParty();
+    }
+
+    /// <summary>A bonus comes after the party's values have been added up. Who is unhurt stays so with more health.</summary>
+    void UpdateParty()
+    {
+        if (OwnerPawn is not ARemotePawn { IsTagRemote: false, MyActorStatForRemote: { } stat })
+            return;
+        var health = stat.Union_HealthRatio;
+        stat.UnionReflashAllStat(false, true);
+        stat.Union_HealthPoint = Amounts.Ceiling(health * stat.Union_HealthPointMax);
     }
 
     // --- conditions ---
