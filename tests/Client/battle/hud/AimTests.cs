@@ -98,6 +98,25 @@ public sealed class AimTests : HudFixture
     }
 
     [Fact]
+    public void AnAimThatHelpsThePartyLightsAllOfItUpAndItsLineStaysOnTheHero()
+    {
+        EnterWith("hit_check=None; drag_type=Character", "Buff", "Buff");
+        AimAt(3);
+        Assert.Equal(3, LitUp());
+        var aim = Aim;
+        var line = aim.Object.FindBelow("LineMesh")!.Transform;
+        UISlot_Skill.draggingPosition = new(640, 5000); // the sky
+        Leader.ActorPosition = Ground(0, 2);
+        Steps(1);
+        Assert.Equal(0, Vector3.Distance((Leader.ActorPosition + aim.tracePosition).Flat() / 2, line.Position.Flat()), 0.01);
+        Release();
+        Assert.Equal((0, true), (LitUp(), Leader.IsDragReserveSkill));
+
+        static int LitUp() =>
+            Battle.AllRemotePawns.Count(hero => hero?.MyActorMatColor!.currImpactType == EMatPriorityImpactType.InBufRange);
+    }
+
+    [Fact]
     public void AReadyChainSkillsMarkFollowsTheAim()
     {
         EnterReady([.. Trio, 0, 0, 711]);

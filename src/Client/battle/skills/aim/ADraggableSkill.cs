@@ -230,14 +230,16 @@ public class ADraggableSkill : Component
             CalculatePlane(from, tracePosition, Res.dirArrowScale, dirOffset, out var position, out var rotation, out var scale);
             arrow?.Place(Raised(position, Res.directionArrowHeight), rotation, scale);
         }
-        if (line != null)
-        {
-            CalculateLine(from, tracePosition, lineWidth, out var position, out var rotation, out var scale);
-            line.Place(Raised(position, Res.lineHeight), rotation, scale);
-            line.Scroll(texSpeed * (UGameplayInfo.instance?.ActorDeltaTime ?? 0));
-        }
+        PlaceLine(hero);
+        line?.Scroll(texSpeed * (UGameplayInfo.instance?.ActorDeltaTime ?? 0));
         foreach (var (effect, row) in decalList)
             PlaceEffect(hero, effect.Transform, row);
+    }
+
+    protected void PlaceLine(ARemotePawn hero)
+    {
+        CalculateLine(hero.ActorPosition, tracePosition, lineWidth, out var position, out var rotation, out var scale);
+        line?.Place(Raised(position, Res.lineHeight), rotation, scale);
     }
 
     void PlaceEffect(ARemotePawn hero, Transform effect, UTable_DragDecal row)

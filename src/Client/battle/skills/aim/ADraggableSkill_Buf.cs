@@ -34,8 +34,10 @@ public class ADraggableSkill_Buf : ADraggableSkill
         ChangePawnColor(true);
     }
 
+    /// <summary>Nothing is aimed at a place, so its line follows the hero even while the finger is off the ground.</summary>
     protected override void Track(ARemotePawn hero, bool hasPoint)
     {
+        PlaceLine(hero);
         line?.Scroll(Res.rangeLineTexAniSpeed);
         DrawField();
         DrawDot();
