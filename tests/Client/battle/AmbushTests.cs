@@ -21,7 +21,10 @@ public class AmbushTests : BattleFixture
 
     [Theory]
     [InlineData(9)] // the arrow
+    [InlineData(11.5f)] // the shot that swerves
+    [InlineData(14.5f)] // the fire that is thrown
     [InlineData(18.5f)] // the frost
+    [InlineData(21.5f)] // the mire, which poisons
     public void A_fire_point_strikes_the_leader_who_sets_off_its_event(float along)
     {
         Run(2);
