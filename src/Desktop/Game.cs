@@ -74,6 +74,8 @@ sealed class Game(Options options)
                 Time = new ServerClock(followsFrames: options.IsUnwatched),
             }
         );
+        if (!options.IsUnwatched)
+            server.Game.Rehearse();
         PlayWithoutNetwork();
         return server.Address.ToString();
     }

@@ -13,6 +13,22 @@ public sealed class StoreTests : IDisposable
 
     public void Dispose() => server.Dispose();
 
+    [Fact]
+    public async Task ARehearsalOfTheMenusKeepsNothing()
+    {
+        server.LogIn();
+        object? before = null,
+            after = null;
+        server.Restart(() => before = AllRows());
+        await server.Game.Rehearse();
+        // What it had left behind would be written now.
+        server.Game.Run(() => { });
+        server.Restart(() => after = AllRows());
+        Assert.Equal(before, after);
+
+        object? AllRows() => server.Sql("SELECT group_concat(owner || kind || key || CAST(data AS TEXT)) FROM record");
+    }
+
     /// <summary>
     /// The kept file is never made anew. Ada has played in it; the account Everything has a value in every member of every stored
     /// class, so this fails when one is renamed or removed without a migration.

@@ -51,6 +51,8 @@ public sealed class Picture : EngineObject, IDisposable
     /// <summary>A window that springs open stretches its pictures for a moment, which needs no others.</summary>
     public const float LeastDoubleDensity = 1.75f;
 
+    public bool IsBackground => Width * Height >= LeastBackground;
+
     /// <summary>It keeps the file that it was read from.</summary>
     public bool IsFile => file != null;
 
@@ -63,7 +65,7 @@ public sealed class Picture : EngineObject, IDisposable
         var wasHalved = IsHalved;
         if (density is { } known)
         {
-            IsHalved = known >= DoubleDensity && Width * Height >= LeastBackground && (IsHalved || !isMeasured);
+            IsHalved = known >= DoubleDensity && IsBackground && (IsHalved || !isMeasured);
             isMeasured = true;
         }
         if (pixels != null || OnDevice != null && IsHalved == wasHalved || prepared is { } begun && (begun.IsWhole || IsHalved))

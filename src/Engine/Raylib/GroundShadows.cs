@@ -9,8 +9,11 @@ namespace Kestrin.Engine;
 /// </summary>
 sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
 {
-    const int StillSize = 2048,
-        MovingSize = 512;
+    const int MovingSize = 512;
+
+    /// <summary>The picture of what stands still: at most so many pixels for a metre, and on a side.</summary>
+    const int StillDetail = 24,
+        StillSize = 2048;
 
     /// <summary>Metres that the figures' shadows cover; fewer, and so finer, when all figures are seen from near.</summary>
     const float FarReach = 30,
@@ -91,9 +94,12 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
 
     DeviceTexture DrawStill(GroundMap map)
     {
-        var texture = DeviceTexture.Target(StillSize, StillSize, device);
+        var detail = Math.Min(StillDetail, StillSize / Math.Max(map.Area.Z, map.Area.W));
+        int width = (int)MathF.Ceiling(map.Area.Z * detail),
+            height = (int)MathF.Ceiling(map.Area.W * detail);
+        var texture = DeviceTexture.Target(width, height, device);
         Rlgl.EnableFramebuffer(texture.Frame);
-        Rlgl.Viewport(0, 0, StillSize, StillSize);
+        Rlgl.Viewport(0, 0, width, height);
         Rlgl.ClearColor(0, 0, 0, 255);
         Rlgl.ClearScreenBuffers();
         Begin(map.Area);

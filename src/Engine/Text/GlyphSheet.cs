@@ -12,13 +12,20 @@ readonly record struct SheetGlyph(Vector4 Uv, Vector4 Place);
 
 /// <summary>
 /// One picture with all glyphs that labels show at present, drawn when they are first needed, in the window's own pixels.
-/// When it is full it grows or begins anew; <see cref="Version"/> then tells labels to fill themselves again.
+/// When it is full it grows or begins anew without the texts that are gone; <see cref="Version"/> then tells labels to fill
+/// themselves again.
 /// </summary>
 static class GlyphSheet
 {
     const int Smallest = 1024,
+        Usual = 2048,
         Largest = 4096,
         Gap = 1;
+
+    /// <summary>A usual sheet that is full so many seconds after its beginning is too small for what is shown: large windows need more.</summary>
+    const double Soon = 20;
+
+    static double begun;
 
     static readonly Dictionary<ulong, SheetGlyph> glyphs = [];
     static SKBitmap pad = new(new SKImageInfo(128, 128, SKColorType.Alpha8));
@@ -114,7 +121,9 @@ static class GlyphSheet
         }
         if (y + height > size)
         {
-            size = Math.Min(size * 2, Largest);
+            if (size < Usual || Clock.SinceStart - begun < Soon)
+                size = Math.Min(size * 2, Largest);
+            begun = Clock.SinceStart;
             glyphs.Clear();
             World.Destroy(Picture);
             Picture = Begin();

@@ -35,6 +35,9 @@ public class TextureWidget : Widget
             Prepare(picture, Density);
     }
 
+    /// <summary>It will be shown in a moment: its picture is decoded in the background.</summary>
+    public void Expect() => Prepare(picture, Density);
+
     /// <summary>The picture's pixels for each of the window's that it covers.</summary>
     float Density =>
         picture.Lives() && Width > 0 && Height > 0

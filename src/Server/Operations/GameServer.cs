@@ -9,6 +9,16 @@ namespace Kestrin.Server;
 /// </summary>
 public sealed class GameServer : IDisposable
 {
+    static readonly Protocol[] firstRequests =
+    [
+        new PvpRewardReq(),
+        new PvpUserReq(),
+        new ShopGoodsReq { ShopCateType = eShopCateType.NORMAL },
+        new ExpeditionCardReq(),
+        new StageWorldMapReq(),
+        new GuildSendJoinRequestListReq(),
+    ];
+
     readonly Lock turn = new();
     readonly Chatter chatter;
     bool isDisposed;
@@ -79,6 +89,30 @@ public sealed class GameServer : IDisposable
         {
             work();
             return true;
+        });
+
+    /// <summary>
+    /// Answers what the menus ask first, in the name of a neighbour, and keeps nothing of it. The first answer of a kind takes some
+    /// hundredths of a second, for which a player would otherwise wait.
+    /// </summary>
+    public Task Rehearse() =>
+        Task.Run(() =>
+        {
+            foreach (var request in firstRequests)
+                lock (turn)
+                {
+                    if (isDisposed)
+                        return;
+                    try
+                    {
+                        var (_, answer) = Operations.Answer(this, Neighbours.Of(Store).Steps.Keys.First(), request);
+                        WebBody.WriteAnswer(new ProtocolRes { Protocol = answer });
+                    }
+                    finally
+                    {
+                        Store.Rollback();
+                    }
+                }
         });
 
     public void Dispose()

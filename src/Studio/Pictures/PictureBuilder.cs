@@ -7,8 +7,6 @@ namespace Kestrin.Studio.Pictures;
 /// <summary>Draws the icons, the kit and everything that is made of them: atlases with their sheets, and single textures.</summary>
 public sealed class PictureBuilder : IBuilder
 {
-    public const string KitAtlas = "atlas/kit";
-
     public string Kind => "pictures";
     public IReadOnlyList<string> Sources => ["Pictures"];
 
@@ -17,8 +15,8 @@ public sealed class PictureBuilder : IBuilder
         var library = new PieceLibrary(content);
         PictureRow[] pictures = [.. PictureList.Pictures(content)];
         var rows = PictureList.Atlases(content).ToList();
-        foreach (AtlasRow row in rows)
-            yield return AtlasStep(row, content, library, [.. pictures.Where(p => p.Atlas == row.Atlas)]);
+        foreach (AtlasRow row in rows.Where(row => row.Atlas != ""))
+            yield return AtlasStep(row, rows, content, library, [.. pictures.Where(p => p.Atlas == row.Atlas)]);
         foreach (PictureRow picture in pictures.Where(p => p.Atlas is null))
         {
             // Some pictures are read as plain bytes; these say so by their ending.
@@ -45,10 +43,15 @@ public sealed class PictureBuilder : IBuilder
     public IEnumerable<ContactSheet> Sheets =>
         [new("icons", PictureSheets.Icons), new("kit", PictureSheets.Kit), new("pictures", PictureSheets.Pictures)];
 
-    private static BuildStep AtlasStep(AtlasRow row, ContentFolder content, PieceLibrary library, PictureRow[] made)
+    private static BuildStep AtlasStep(
+        AtlasRow row,
+        List<AtlasRow> rows,
+        ContentFolder content,
+        PieceLibrary library,
+        PictureRow[] made
+    )
     {
-        bool kit = row.Atlas == KitAtlas;
-        string[] names = [.. NamesOf(row, library)];
+        string[] names = [.. NamesOf(row, rows, library)];
         string[] inputs =
         [
             .. names
@@ -70,7 +73,7 @@ public sealed class PictureBuilder : IBuilder
                     .Select(name =>
                     {
                         Piece piece = library.Find(name)!;
-                        float width = kit ? piece.Width : row.IconWidth,
+                        float width = row.IconWidth > 0 ? row.IconWidth : piece.Width,
                             height = width * piece.Height / piece.Width;
                         return (piece, Bitmap: Paint(Drawing.Of(piece, library), width, height), width, height);
                     });
@@ -100,23 +103,24 @@ public sealed class PictureBuilder : IBuilder
     public static AtlasSheet Planned(ContentFolder content, string atlas)
     {
         var library = new PieceLibrary(content);
-        AtlasRow row = PictureList.Atlases(content).First(row => row.Atlas == atlas);
+        var rows = PictureList.Atlases(content).ToList();
+        AtlasRow row = rows.First(row => row.Atlas == atlas);
         var made =
             from picture in PictureList.Pictures(content)
             where picture.Atlas == atlas
             let drawing = new Drawing(XElement.Parse(Filled(picture, content)), library)
             select new AtlasSprite(picture.Name, 0, 0, 1, 1, default, drawing.Width, drawing.Height);
         return new([
-            .. from name in NamesOf(row, library)
+            .. from name in NamesOf(row, rows, library)
             let piece = library.Find(name)!
-            let width = row.Atlas == KitAtlas ? piece.Width : row.IconWidth
+            let width = row.IconWidth > 0 ? row.IconWidth : piece.Width
             select new AtlasSprite(name, 0, 0, 1, 1, piece.Border, width, width * piece.Height / piece.Width),
             .. made,
         ]);
     }
 
-    private static IEnumerable<string> NamesOf(AtlasRow row, PieceLibrary library) =>
-        library.Names.Where(name => row.Atlas == KitAtlas ? !library.IsIcon(name) : library.IsIcon(name) && row.Holds(name));
+    private static IEnumerable<string> NamesOf(AtlasRow row, List<AtlasRow> rows, PieceLibrary library) =>
+        library.Names.Where(name => PictureList.AtlasOf(name, library.IsIcon(name), rows) == row.Atlas);
 
     private static string[] Inputs(PictureRow picture, ContentFolder content, PieceLibrary library) =>
         content.Has(picture.DrawingFile)

@@ -46,11 +46,7 @@ static class PictureCheck
                         : made.Contains($"{path}/{sprite}")
                             || (
                                 library.FileOf(sprite) is not null
-                                && (
-                                    library.IsIcon(sprite)
-                                        ? atlases.Any(a => a.Atlas == path && a.Holds(sprite))
-                                        : path == PictureBuilder.KitAtlas
-                                )
+                                && PictureList.AtlasOf(sprite, library.IsIcon(sprite), atlases) == path
                             );
                 if (!exists)
                     yield return new(Table, i + 1, $"nobody has drawn {(kind == "Texture" ? path : $"{path}/{sprite}")}");

@@ -1,6 +1,9 @@
 namespace Kestrin.Studio.Pictures;
 
-/// <summary>An atlas and the icons that lie in it: names, * at the end stands for any ending.</summary>
+/// <summary>
+/// An atlas and the icons that lie in it: names, * at the end stands for any ending. Without a width for icons these are pieces of
+/// the kit; without an atlas they lie in none.
+/// </summary>
 public sealed record AtlasRow(string Atlas, float IconWidth, string[] Pieces, int Line)
 {
     public bool Holds(string piece) =>
@@ -22,12 +25,24 @@ public sealed record PictureRow(string Target, string Drawing, string[] Values, 
 /// <summary>What pictures there are: the lists in the content's folder "pictures".</summary>
 public static class PictureList
 {
+    public const string KitAtlas = "atlas/kit";
+
     public const string Folder = "pictures",
         AtlasFile = Folder + "/atlases.txt";
 
     public static IEnumerable<AtlasRow> Atlases(ContentFolder content) =>
         from row in Rows(content, AtlasFile, 3)
         select new AtlasRow(row.Cells[0], float.Parse(row.Cells[1]), row.Cells[2].Split(' '), row.Line);
+
+    /// <summary>Where an icon or a piece of the kit lies as a sprite; nothing when it doesn't.</summary>
+    public static string? AtlasOf(string piece, bool isIcon, IEnumerable<AtlasRow> atlases) =>
+        atlases.FirstOrDefault(row => isIcon == row.IconWidth > 0 && row.Holds(piece)) is { } row
+            ? row.Atlas == ""
+                ? null
+                : row.Atlas
+            : isIcon
+                ? null
+                : KitAtlas;
 
     public static IEnumerable<PictureRow> Pictures(ContentFolder content) =>
         from file in content.Files(Folder, "*.txt")

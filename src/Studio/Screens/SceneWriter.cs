@@ -342,9 +342,7 @@ public sealed class SceneWriter
 
     private string Sprite(Part piece)
     {
-        string atlas = library.IsIcon(piece.Shows)
-            ? atlases.FirstOrDefault(row => row.Holds(piece.Shows))?.Atlas ?? "atlas/kit"
-            : "atlas/kit";
+        string atlas = PictureList.AtlasOf(piece.Shows, library.IsIcon(piece.Shows), atlases) ?? PictureList.KitAtlas;
         string color =
             piece.Color != "" && piece.Color != "FFFFFF" ? $" color=\"{ColorName(piece.Color)}\""
             : piece.Alpha < 1 ? $" alpha=\"{Number(piece.Alpha, 2)}\""

@@ -70,6 +70,20 @@ public class LabelTests : WorldTest
         Assert.InRange(label.Height, 40, 50);
     }
 
+    /// <summary>Large windows get a larger sheet, since there one screen may fill it.</summary>
+    [Fact]
+    public void The_sheet_of_glyphs_stays_small_in_a_long_session()
+    {
+        label.Overflow = Overflow.Free;
+        label.Text = "The quick brown fox jumps over the lazy dog 0123456789 AGPRSVWXYZ";
+        for (label.FontSize = 100; label.FontSize < 250; label.FontSize += 10)
+        {
+            Quads();
+            World.Step(30);
+        }
+        Assert.Equal(2048, label.Material!.MainPicture!.Width);
+    }
+
     [Fact]
     public void A_text_without_room_shrinks_or_is_cut()
     {

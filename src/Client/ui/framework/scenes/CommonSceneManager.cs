@@ -72,6 +72,14 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         return shown;
     }
 
+    /// <summary>The screen will be shown in a moment: its background is decoded meanwhile.</summary>
+    public void Expect(SceneName _sceneName)
+    {
+        foreach (var widget in GetSceneMainCtrl(_sceneName)?.Object.Root.AllBelow<TextureWidget>(inactive: true) ?? [])
+            if (widget.Picture is { IsBackground: true })
+                widget.Expect();
+    }
+
     public void HideScenes(SceneName except = SceneName.None)
     {
         foreach (var (name, ctrl) in sceneMainCtrlDic)

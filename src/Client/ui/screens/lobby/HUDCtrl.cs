@@ -84,6 +84,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     {
         if (press.Lives())
         {
+            CommonSceneManager.Instance.Expect(scene);
             UISystemDialog.SetNoTouch(true);
             try
             {
