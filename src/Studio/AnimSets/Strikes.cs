@@ -175,6 +175,8 @@ sealed class Strikes(
                     yield return notify;
             if (Sweep(move, action, strike) is { } sweep)
                 yield return sweep;
+            if (Spirit(move, strike) is { } spirit)
+                yield return spirit;
             if (Hurts(move) && !IsChain(action))
                 yield return isBoss ? Shake(strike, "heavy", .6f) : Shake(strike, "critical", 1);
         }
@@ -216,6 +218,22 @@ sealed class Strikes(
                 : Effect(strike - 1, $"fx/jet_{Element}", "", aim.linear_distance * 2);
         gust?.offsetY = .8f;
         return gust;
+    }
+
+    /// <summary>Flies ahead to where the skill will burst.</summary>
+    NotifyFireSpiritPawn? Spirit(Move move, int strike)
+    {
+        const int flight = 14;
+        if (!isDrawn($"fx/spirit_{Element}") || !Hurts(move) || move is not { Aim.drag_type: not EDragableType.Character })
+            return null;
+        var frame = Math.Max(1, strike - flight);
+        var spirit = NotifyKinds.Create<NotifyFireSpiritPawn>(frame, frame);
+        spirit.spiritPawnPrefabName = $"fx/spirit_{Element}";
+        spirit.startAnim = "Fly";
+        spirit.offsetY = figure.Height * .6f;
+        spirit.offsetZ = figure.Radius;
+        spirit.scaleX = spirit.scaleY = spirit.scaleZ = 1;
+        return spirit;
     }
 
     /// <summary>

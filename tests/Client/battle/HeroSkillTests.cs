@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Client.Battle.EVuzuAIState;
 using static Kestrin.Data.UGameDefine;
 
@@ -94,6 +95,23 @@ public class HeroSkillTests : HeroFixture
             last = other.remainingCoolTime;
             return lost > 0.5f;
         };
+    }
+
+    [Fact]
+    public void BeesFlyAheadToWhereTheirKeepersSkillStrikes()
+    {
+        Enter(141);
+        var dummy = Dummy(ahead: 6);
+        RunUntil(() => Leader.GetEnemy() == dummy && IsIn(0, VuzuAI_AttackWait), 10);
+        Cast(0, ESkillEnumType.Main);
+        RunUntil(() => World.Find<ASpiritPawn>() != null, 2);
+        var bees = World.Find<ASpiritPawn>()!;
+        Assert.Equal((Leader, Leader.ActiveSkillTableID), (bees.Instigator, bees.ActiveSkillTableID));
+        var way = Vector3.Distance(bees.ActorPosition, dummy.ActorPosition);
+        Run(0.4);
+        Assert.InRange(Vector3.Distance(bees.ActorPosition, dummy.ActorPosition), 1, way - 2);
+        RunUntil(() => !bees.Lives(), 0.2);
+        RunUntil(() => dummy.MyActiveSkillBuff!.Stacks(EOverlapApplyType.Poison) > 0, 0.2);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -38,6 +39,27 @@ public class PawnTests : BattleFixture
         pawn.Object.Send("PreStart_InitializeCSV");
         Steps(2);
         Assert.Null(pawn.MyActorMatColor);
+    }
+
+    /// <summary>The weatherman's cloud rains on him wherever he is.</summary>
+    [Fact]
+    public void What_a_unit_always_wears_hangs_on_it_in_battle_and_lobby()
+    {
+        const int weatherman = 2521;
+        SetRow("unit_visual", weatherman, "fx_scale=1/2/1");
+        Enter(weatherman);
+        var lobby = new SceneObject { Tag = UGameStatices.CONST_TAG_LobbyMenuData }.Add<LobbyMenuData>();
+        var shown = UGameUnitPackage.PlaceLobbyUnit(weatherman, weatherman, lobby.Object, 0)!;
+        shown.Object.SetActive(true);
+        foreach (var body in new AAnimActor[] { Leader, shown })
+        {
+            var rain = body.GetBoneTransform("Fx_Center")!.Object.Children.Single();
+            Assert.Equal(
+                (new Vector3(0, 0.75f, 0), new Vector3(1, 2, 1)),
+                (rain.Transform.LocalPosition, rain.Transform.LocalScale)
+            );
+            Assert.Equal(body.mySkinnedMeshRenderer!.Object.Layer, rain.Children.Single().Layer);
+        }
     }
 
     [Fact]

@@ -75,12 +75,15 @@ public class PresentationTests : NotifyFixture
         Open(Write("MotionShot", "motionShotPrefab='image' duration='1'"));
         Steps(1);
         var image = World.Find<MotionShotComponent>()!;
+        var pose = Assert.Single(image.Get<MeshRenderer>()!.Meshes);
+        pose.OnDevice = new MemoryStream();
         Battle.SetGameSpeed(UQuorvinGameSpeed.EPriorityType.GamePause, true);
         Run(0.5);
         Assert.Equal(0.5f, image.Get<MeshRenderer>()!.Material!.GetColor("_TintColor").A, 0.03f);
         Assert.Equal(1.5f * Leader.ActorScale.X, image.Transform.LocalScale.X, 0.03f);
         Run(0.6);
         Assert.False(image.Lives());
+        Assert.Null(pose.OnDevice);
     }
 
     [Theory]

@@ -77,5 +77,12 @@ public sealed class MotionShotComponent : Component
         World.Destroy(Object);
     }
 
+    /// <summary>The pose was baked for this image alone. The graphics card needn't keep it until memory runs short.</summary>
+    public override void OnDestroyed()
+    {
+        foreach (var pose in Get<MeshRenderer>()?.Meshes ?? [])
+            pose.Dispose();
+    }
+
     void Paint(Color color) => mainMaterial?.SetMainColor(color);
 }
