@@ -45,6 +45,27 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void TheBookLeadsBackToTheHeroAlsoAfterALookAtItsFriends()
+    {
+        OpenPage(Linnet);
+        Play(
+            """
+            click heroBookInformation
+            wait relationshipBtn
+            sleep 2
+            click relationshipBtn
+            sleep 1
+            key escape
+            sleep 1
+            key escape
+            wait titleButton
+            sleep 1
+            """
+        );
+        Assert.Equal(Hero(Linnet).unitNo, World.Find<UnitInformationCtrl>()!.CurrentTargetUnitNO);
+    }
+
+    [Fact]
     public void TheFigureComesBackWhenItsStageWasHidden()
     {
         OpenPage(Linnet);

@@ -88,6 +88,8 @@ public sealed class TowerTests : MapTest
                 + "click detailBtn\nexpect Recommended power\nkey escape\nclick leader\nsleep 3\nkey escape\nwait gameStartBtn\nsleep 1"
         );
         Assert.Equal(INFINITY_TOWER_VIEW.TeamSetting, Tower.currentViewType);
+        Play("click goToStore\nsleep 3\nkey escape\nsleep 1\nkey escape\nwait gameStartBtn\nsleep 1");
+        Assert.Equal(INFINITY_TOWER_VIEW.TeamSetting, Tower.currentViewType);
 
         Player.selectInfinityTowerFloor = 5;
         Play("click gameStartBtn\nwait oneBtn_Dialog\nkey escape\nsleep 0.5");

@@ -4,7 +4,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.HeroInformation;
 
-/// <summary>The relationship window. It takes the hero that a screen has handed over; the book fills it with a kind instead.</summary>
+/// <summary>The relationship window. It shows the hero that a screen has handed over; the book fills it with a kind instead.</summary>
 public sealed class RelationShipCtrl : UIWindowCtrl
 {
     public UIUnitRelationshipInform relationShipInform;
@@ -15,9 +15,10 @@ public sealed class RelationShipCtrl : UIWindowCtrl
         relationShipInform.Init();
     }
 
+    /// <summary>The hero stays handed over: the page below the window may lead back to it.</summary>
     public override void OnStarted()
     {
-        if (Player.GetCurrentNetWorkTypeInUnitData(GetLobbyMenuData().TakeTargetUnit().UnitNo) is { } hero)
+        if (Player.GetCurrentNetWorkTypeInUnitData(GetLobbyMenuData().CurrentTargetUnitUID) is { } hero)
             relationShipInform.SetUnitRelationShip(hero.unitTableID);
     }
 }

@@ -21,6 +21,12 @@ public sealed class UIInfinityTeamSettingManage : UITeamSettingManage
         base.ChangeUnitInformScene(unitNo);
     }
 
+    public override void OnBtnGoToStore()
+    {
+        RememberView();
+        base.OnBtnGoToStore();
+    }
+
     public void OnBtnGotoStatistics()
     {
         RememberView();
