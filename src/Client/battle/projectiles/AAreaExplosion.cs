@@ -234,9 +234,11 @@ public class AAreaExplosion : Component
 
     public override void OnTriggerStay(Collider other)
     {
-        if (myRigidbody == null || !isTraceHit || IsWaiting || hitData is not { } hit)
+        if (myRigidbody == null || !isTraceHit || IsWaiting || hitData is not { } hit || !instigator.Lives())
             return;
-        if (other.Object.Layer != instigator.Alive()?.Object.Layer || other.Get<APawn>() is not { } pawn || !Take(pawn))
+        if ((APawn.StrikeLayersOf(instigator) & 1 << other.Object.Layer) == 0)
+            return;
+        if (other.Get<APawn>() is not { } pawn || !Take(pawn))
             return;
         pawn.OnTakeHitted(hit);
         StopInstigator(hit);

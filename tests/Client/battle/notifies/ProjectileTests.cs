@@ -181,6 +181,19 @@ public class ProjectileTests : NotifyFixture
         }
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("<Body isKinematic='true' />")]
+    public void An_explosion_also_strikes_those_whom_a_chain_skills_film_hides(string body)
+    {
+        var hidden = Place(0, 4);
+        hidden.SetLayer(UGameStatices.CONST_LAYER_ACTOR_SKILL);
+        Battle.isChainSkillCamera = true;
+        Explode("life_time='500'", body);
+        Steps(3);
+        Assert.Single(hidden.Hits);
+    }
+
     [Fact]
     public void An_explosion_follows_its_pawn_turns_and_ends_when_it_has_struck()
     {
