@@ -245,6 +245,32 @@ public sealed class TutorialWalkTests : ScreenTest
         Assert.Equal(TutoState.GuideMission, Teaching?.state);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ATalkHoldsUpNeitherVictoryNorDefeat(bool isWon)
+    {
+        const int talk = 25101;
+        Begin(111);
+        Until(() => Teaching != null);
+        // The server believes nobody who wins at once.
+        Play("key q\nsleep 3");
+        var battle = (UGameplayInfo_Tutorial)UGameplayInfo.instance!;
+        battle.OnStartTutoral(talk);
+        Play("sleep 1");
+        Assert.Equal(0, Clock.Scale);
+        if (isWon)
+            battle.OnInGameScene_Finish();
+        else
+            Play("key escape\nsleep 0.5\nclick Button (Quit)");
+        Play("wait goLobbyButton 60");
+        Assert.Null(Teaching);
+
+        // Nor may a talk come over the result.
+        battle.OnStartTutoral(talk);
+        Assert.Null(Teaching);
+    }
+
     [Fact]
     public void TheEndOfABattlesTutorialIsSentAgainAfterALoss()
     {

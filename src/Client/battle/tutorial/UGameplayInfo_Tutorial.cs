@@ -233,10 +233,16 @@ public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
 
     // --- ending ---
 
+    public override void OnUserGiveupGameplay()
+    {
+        Manager?.Stop();
+        base.OnUserGiveupGameplay();
+    }
+
     /// <summary>From here on the battle counts as the stage that it stood for.</summary>
     public override void OnStageClear()
     {
-        Manager?.Object.SetActive(false);
+        Manager?.Stop();
         var stage = ReplacedStage;
         if (stage == 0)
         {

@@ -143,8 +143,8 @@ public sealed partial class UIGTutoMgr : Component
         camera.Enabled = Battle?.gameplayHUD?.uiPauseMenu is not { IsShow: true };
         if (Player.isTutorialStepKeyOn && isPlaying && Input.Up(Key.Q))
             AbandonStep();
-        if (awaitsFight)
-            BeginWhenFighting();
+        if (awaitsFight && (IsFighting || UInGamePlayerData.instance is { IsGameplayOver: true }))
+            NextStep();
         if (state == TutoState.CheckMove)
             moveCheckEvt.Process();
         if (state == TutoState.JoinRemotePawn)
@@ -180,7 +180,8 @@ public sealed partial class UIGTutoMgr : Component
     {
         InvisibleUI();
         awaitsFight = false;
-        if (flowQueue.Count == 0)
+        // A step that came after the last blow would hold up the result.
+        if (flowQueue.Count == 0 || UInGamePlayerData.instance is { IsGameplayOver: true })
         {
             EndTutorial();
             return;
@@ -197,18 +198,20 @@ public sealed partial class UIGTutoMgr : Component
             Dispatch(flowQueue.Dequeue());
     }
 
-    void BeginWhenFighting()
-    {
-        if (UInGamePlayerData.instance is { IsGameplayOver: true })
-            EndTutorial();
-        else if (IsFighting)
-            NextStep();
-    }
-
     /// <summary>The row that runs next.</summary>
     public UTable_TutorialFlow GetCurrentTutorialFlow() => flowQueue.Peek();
 
     public void SetEndCallBack(Action? fn) => OnEndFn = fn;
+
+    /// <summary>The battle ends, and no step may hold it still any more.</summary>
+    public void Stop()
+    {
+        flowQueue.Clear();
+        awaitsFight = false;
+        if (isPlaying)
+            AbandonStep();
+        Object.SetActive(false);
+    }
 
     void EndTutorial()
     {
