@@ -82,8 +82,7 @@ public sealed class HeroPageTests : ScreenTest
         var account = Player.netPlayerData;
         account.regionRaidTeamData[0] = Hero(Linnet).unitNo;
         account.regionRaidTeamData[1] = Hero(Maud).unitNo;
-        Player.playerSceneData.adventureType = EAdventureType.RegionRaidMode;
-        LobbyMenuData.Shared.regionRaidView = REGION_RAID_VIEW.TeamSetting;
+        LobbyMenuData.Shared.editedTeamType = eTeamType.DRAGON_RAID_1;
         var stageTeam = account.CurrStageTeamData.AllUnitNos;
         Page.RefleshUnitInform(Hero(Maud).unitNo);
         Play("click teamLiftButton\nwait teamFightingPowerLabel");

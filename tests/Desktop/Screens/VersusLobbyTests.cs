@@ -58,6 +58,21 @@ public sealed class VersusLobbyTests : ScreenTest
     }
 
     [Fact]
+    public void AVersusTeamThatWasLeftForTheStageTeamsIsNoLongerEdited()
+    {
+        OpenWithTeams();
+        Play(ToRivals + ToTeam + "click leader\nwait detailBtn\nsleep 1");
+        // The assistant leads there from every screen.
+        Menus.GoTo(SceneName.HeroManagement1);
+        var versusTeam = Account.pvpTeamData[0].AllUnitNos;
+        Play(
+            "wait teamFightingPowerLabel\nsleep 0.5\nclick partner1\nwait teamLiftButton\nsleep 1\nclick teamLiftButton\nsleep 2"
+        );
+        Assert.Equal(versusTeam, Account.pvpTeamData[0].AllUnitNos);
+        Assert.Equal(0, Account.CurrStageTeamData[ETeamSlotType.TeamSlot_Secondary_1]);
+    }
+
+    [Fact]
     public void AWeekLeadsFromTheFirstMatchToTheSeasonsReward()
     {
         Open("PVPInterMission", progress: 30091);

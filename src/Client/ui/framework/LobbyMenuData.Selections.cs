@@ -11,6 +11,9 @@ public partial class LobbyMenuData
     public long CurrentTargetUnitUID;
     public ETeamSlotType CurrentSlotType = ETeamSlotType.TeamSlot_INVALID;
 
+    /// <summary>The team whose editor has opened a hero's page; nothing stands for the present stage team.</summary>
+    public eTeamType? editedTeamType;
+
     /// <summary>How far the list of heroes was scrolled.</summary>
     public float CurrentScrollViewPosY;
     public EEquipItemType CurrentEquipType = EEquipItemType.None;

@@ -50,9 +50,10 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
         if (Player.buddySkillPreviewUnitNo != 0)
             hero = Player.buddySkillPreviewUnitNo;
         Player.buddySkillPreviewUnitNo = 0;
-        return Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderInfo
-            ? Player.GetCurrentNetWorkTypeInTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader]
-            : hero;
+        if (Player.currentRiruVivSceneDetail != MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderInfo)
+            return hero;
+        GetLobbyMenuData().editedTeamType = null;
+        return Player.GetCurrentNetWorkTypeInTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader];
     }
 
     public override void ReDrawRunningPlayerResource()

@@ -11,17 +11,9 @@ public readonly record struct EditedTeam(UNetworkTeamData Team, eTeamType Type)
         get
         {
             var account = Player.netPlayerData;
-            var data = LobbyMenuData.Shared;
-            if (
-                Player.playerSceneData.adventureType == EAdventureType.RegionRaidMode
-                && data.regionRaidView == REGION_RAID_VIEW.TeamSetting
-            )
-                return new(account.regionRaidTeamData, eTeamType.DRAGON_RAID_1);
-            if (data.CurrentPVPPageType == EPVPPageType.TeamSetting && Pvp.PvpParts.LoadedLobby?.pvpTeamSetting is { } versus)
-                return new(Player.GetTeamDataFromType(versus.CurrentSelectTeam), versus.CurrentSelectTeam);
-            if (data.CurrentGuildDominionViewType is VIEW_TYPE.TeamSetting_Attack or VIEW_TYPE.TeamSetting_Defense)
-                return new(account.CurrGuildDominionTeamData, account.CurrGuildDominionTeamType);
-            return new(account.CurrStageTeamData, TeamUpdate.TypeOf(account.currStageTeamType));
+            return LobbyMenuData.Shared.editedTeamType is { } type && account.FindTeamData(type) is { } team
+                ? new(team, type)
+                : new(account.CurrStageTeamData, TeamUpdate.TypeOf(account.currStageTeamType));
         }
     }
 }

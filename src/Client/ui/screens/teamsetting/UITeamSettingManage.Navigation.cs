@@ -12,6 +12,7 @@ public partial class UITeamSettingManage
         var data = GetLobbyMenuData();
         data.CurrentTargetUnitUID = unitNo;
         data.CurrentSlotType = Team.GetUnitSlot(unitNo);
+        data.editedTeamType = TeamType;
         ScrollUnitManage.SaveCurrentSortType();
         ScrollUnitManage.SaveCurrentScrollViewPos();
         Menus.GoTo(SceneName.HeroInfomation);

@@ -86,6 +86,7 @@ public sealed class UnitListCtrl : UIBaseCtrl, IHeroDrag
         var data = GetLobbyMenuData();
         data.CurrentTargetUnitUID = unitNo;
         data.CurrentSlotType = slot;
+        data.editedTeamType = null;
         List?.SaveCurrentSortType();
         List?.SaveCurrentScrollViewPos();
         Menus.GoTo(SceneName.HeroInfomation, backTo: SceneName.HeroManagement1);
