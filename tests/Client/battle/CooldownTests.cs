@@ -59,6 +59,18 @@ public class CooldownTests : HeroFixture
         Assert.Equal(-1, skill.remainingCoolTime);
     }
 
+    [Fact]
+    public void ASkillLooksSpentUntilItsFirstStackHasCome()
+    {
+        SetMainSkill(Fighter, "cool_type=Stack; cool_type_value=3", "skill_cool_time1=20000; skill_cool_time2=20000");
+        Enter(Fighter);
+        var skill = SkillsOf(0).MainSkill;
+        var icon = skill.HUD!.main.iconSkillTex;
+        Assert.Equal((0, 0.5f), (skill.currentCooltimeStack, icon.Color.R));
+        Run(20);
+        Assert.Equal((1, 1f), (skill.currentCooltimeStack, icon.Color.R));
+    }
+
     [Theory]
     [InlineData("Stack", "Attack_01", 1, 3)] // 2 s of the way to the third stack count towards the second
     [InlineData("Charge", "Attack_02", 0, 2)]

@@ -33,6 +33,9 @@ public sealed class UIRemoteSkillHUD : Component
     readonly ECooltimeType[] cooltimeType = new ECooltimeType[SkillCount];
     readonly bool[] isSkillCoolTime = new bool[SkillCount];
 
+    /// <summary>What the skills told last. They may do so before the hero is shown.</summary>
+    readonly int[] stacks = new int[SkillCount];
+
     /// <summary>How many monsters are waiting to be broken by the skill.</summary>
     readonly int[] skillSpotCount = new int[SkillCount];
 
@@ -132,7 +135,7 @@ public sealed class UIRemoteSkillHUD : Component
             activeSkillAbilTable[(int)skill] = ability;
             cooltimeType[(int)skill] = row.cool_type;
             widgets.markCoolTimeFill?.Color = FillColor(skill);
-            SetActiveCoolTime(skill, isSkillCoolTime[(int)skill], 1);
+            SetActiveCoolTime(skill, isSkillCoolTime[(int)skill], stacks[(int)skill]);
         }
 
         SkillWidgets.ShowFirst(widgets.stackTypeObject, row.cool_type == ECooltimeType.Stack ? row.cool_type_value : 0);
@@ -155,6 +158,7 @@ public sealed class UIRemoteSkillHUD : Component
         if (!isActive && skillSpotCount[(int)inSlot] > 0)
             ShowSpotUnlessLocked(inSlot);
         isSkillCoolTime[(int)inSlot] = isActive;
+        stacks[(int)inSlot] = inStack;
         if (cooltimeType[(int)inSlot] == ECooltimeType.None)
             return;
         var widgets = Of(inSlot);
