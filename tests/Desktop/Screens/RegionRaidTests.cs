@@ -107,15 +107,37 @@ public sealed class RegionRaidTests : MapTest
     }
 
     [Fact]
+    public void ATryAgainWhileTheSeasonIsCountedEndsOnTheMap()
+    {
+        OpenRaidWorld();
+        Play("key escape\nsleep 2\nclick goOnBtn\nsleep 1\nkey escape\nsleep 1\nclick regionRaidBtn\nsleep 2");
+        OpenLobby();
+        Play(
+            "click goNextBtn\nwait Linnet\nsleep 1\ncarry 90,220 732,260\nsleep 0.5\nclick btn_RegionRaidStart\nwait buttonPauseMenu\nsleep 8"
+        );
+        UGameplayInfo.instance!.OnUserGiveupGameplay();
+        Play("wait goRetryButton\nsleep 0.5");
+        PassToTheCounting();
+        Play("click goRetryButton");
+        WaitForMap();
+        Assert.Equal((EAdventureType.NormalMode, INTERMISSION_STEP.None), (Map.currentWorldType, Step));
+    }
+
+    /// <summary>In the week's last quarter of an hour the season is counted.</summary>
+    void PassToTheCounting()
+    {
+        var now = Server.Game.Now;
+        Play($"later {(int)(Tally.Week(now).AddDays(7) - now).TotalMinutes - 15}m");
+    }
+
+    [Fact]
     public void WhoStaysOnTheMapOverTheSeasonsEndFightsInTheNewSeason()
     {
         OpenRaidWorld();
         OpenLobby();
         Play("click goNextBtn\nwait Linnet\nsleep 1\ncarry 90,220 732,260\nsleep 0.5");
         var old = OpenBoss;
-        // In the week's last quarter of an hour the season is counted.
-        var now = Server.Game.Now;
-        Play($"later {(int)(Tally.Week(now).AddDays(7) - now).TotalMinutes - 15}m");
+        PassToTheCounting();
         Play("click btn_RegionRaidStart\nsleep 1\nexpect The region raid is being counted. Come back a little later.");
         Play("key escape\nsleep 0.5\nkey escape\nsleep 0.5\nkey escape\nsleep 0.5\nkey escape\nsleep 2");
         Assert.Equal(EAdventureType.NormalMode, Map.currentWorldType);

@@ -167,6 +167,31 @@ public sealed class WorldMapTroubleTests : MapTest
         Assert.Equal(INTERMISSION_STEP.TeamSetting, Step);
     }
 
+    [Theory]
+    [InlineData(
+        ToTeamStep + "click teamTab3\nclick autoPlayBtn\nsleep 0.5\nclick startBtn\nexpect A team needs a leader\nkey escape",
+        false
+    )]
+    [InlineData(ToTeamStep + "click teamManagerBtn\nwait teamInform", true)]
+    public void AStepThatWasLeftForGoodDoesNotComeBack(string leaves, bool byLink)
+    {
+        OpenMap(20051);
+        Play(leaves + "\nsleep 1");
+        if (byLink)
+        {
+            Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_Secret;
+            Menus.GoTo(SceneName.WorldMap, backTo: SceneName.Lobby);
+            WaitForMap();
+        }
+        else
+            Play("click closeBtn\nsleep 1");
+        Play("key escape\nwait Lobby\nsleep 2");
+        CloseMessages();
+        Play("click adventureBtn");
+        WaitForMap();
+        Assert.Equal(INTERMISSION_STEP.None, Step);
+    }
+
     [Fact]
     public void TheTouchBlockerBlocksWithoutDarkeningTheMap()
     {

@@ -198,6 +198,8 @@ public sealed class MainCtrl : UIScreenCtrl
                 Progress.adventureType = EAdventureType.NormalMode;
                 Progress.stageRegionRaidButtonID = 0;
                 currentWorldType = EAdventureType.NormalMode;
+                // The raid can't be tried again, and the normal world would open a step of its own instead.
+                Progress.stageReturnType = EReturnLobbyType.None;
             }
             else if (!hud.isLoadedRegionRaidWorld)
                 yield return hud.LoadRegionRaidWorld();
@@ -263,8 +265,7 @@ public sealed class MainCtrl : UIScreenCtrl
     void RestoreWorld()
     {
         var hasDestination = Link is not (None or Scene_WorldMapRegionRaid);
-        var isRaidClosed = Progress.adventureType == EAdventureType.RegionRaidMode && IsRegionRaidCalculateTime;
-        if (hasDestination || isRaidClosed || Player.linkStageTableID != 0)
+        if (hasDestination || Player.linkStageTableID != 0)
             Progress.adventureType = EAdventureType.NormalMode;
         if (Progress.adventureType != EAdventureType.RegionRaidMode)
             GetLobbyMenuData().regionRaidView = REGION_RAID_VIEW.None;
@@ -276,7 +277,10 @@ public sealed class MainCtrl : UIScreenCtrl
         else
         {
             hud.SetRegionRaidButton(EAdventureType.NormalMode);
-            if (!hasDestination)
+            // A step that was left for the link's sake doesn't come back at a later visit.
+            if (hasDestination)
+                Progress.stageReturnType = EReturnLobbyType.None;
+            else
                 SetStep();
         }
         RefreshTopMenu();
@@ -293,7 +297,6 @@ public sealed class MainCtrl : UIScreenCtrl
                 hud.OnBtnStageRank();
                 break;
             case var link when LinksToReverseWorld:
-                Progress.stageReturnType = EReturnLobbyType.None;
                 hud.OnBtnReverseWorld(() => ReverseWorld?.OpenLink(link));
                 break;
             case Scene_WorldMap_PromiseTower:

@@ -31,9 +31,11 @@ public abstract partial class StageReadyFriendSettingCtrl
             UClientGameDataUtil.SaveClientData();
         }
         RequestEnter();
+        if (Player.netPlayerData.CurrStageTeamData.IsValid())
+            return;
         // Without a leader nothing is sent, and no answer would end the repeats.
-        if (!Player.netPlayerData.CurrStageTeamData.IsValid())
-            Progress.SetDisableAutoPlay();
+        Progress.SetDisableAutoPlay();
+        Progress.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
     }
 
     void RequestEnter()
