@@ -388,6 +388,25 @@ public class StageCourseTests : BattleFixture
     }
 
     [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    [InlineData(7)]
+    public void Every_reward_gets_a_card(int count)
+    {
+        Enter(111);
+        Clear.Get<Clear_ResultCtrl>()!.protocolRes = new()
+        {
+            Rewards =
+            [
+                .. Enumerable.Range(1, count).Select(qty => new _REWARD_ITEM { TableType = eTableType.ITEM, ItemQty = qty }),
+            ],
+        };
+        Clear.OnChangeState(EStageClearState.EState_Reward);
+        var panel = Clear.Get<Clear_MultiRewardCtrl>()!;
+        Assert.Equal(count, panel.rootReward.Concat(panel.narrowReward).Count(card => card.Object.ActiveInHierarchy));
+    }
+
+    [Theory]
     [InlineData(16f / 9, 38)]
     [InlineData(4f / 3, 49.32)]
     [InlineData(2.2f, 38)]

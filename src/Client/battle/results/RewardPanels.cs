@@ -16,14 +16,17 @@ public abstract class RewardPanel : UIBaseCtrl
 
     public SceneObject rootRewardPopup;
 
-    /// <summary>Rewards beyond these aren't shown.</summary>
     public RewardCard[] rootReward;
+
+    /// <summary>Take their place when they are too few. Rewards beyond these aren't shown.</summary>
+    public RewardCard[] narrowReward = [];
     public ClipPlayer rewardAnimation,
         bottomAnimation;
     public Label stageName;
     public ResultButtons endButtons;
 
     List<_REWARD_ITEM> Rewards => Get<Clear_ResultCtrl>()?.protocolRes?.Rewards ?? [];
+    RewardCard[] Cards => Rewards.Count > rootReward.Length && narrowReward.Length > 0 ? narrowReward : rootReward;
 
     public void OnActive()
     {
@@ -44,18 +47,17 @@ public abstract class RewardPanel : UIBaseCtrl
 
     public void ActiveRewardItem(bool isItemSettingOnly)
     {
-        foreach (var card in rootReward)
+        foreach (var card in rootReward.Concat(narrowReward))
             card.Object.SetActive(false);
         foreach (var (i, reward) in Rewards.Index())
             SetRewardItem(i, reward);
-        rootReward[0].Above<Grid>()?.Reposition();
+        Cards[0].Above<Grid>()?.Reposition();
         stageName.Text = StageResult.Row is { } row ? Tables.GetGameStringTableText(row.ui_string) : "";
         if (!isItemSettingOnly)
             StartTask(PlayAnimation());
     }
 
-    public void SetRewardItem(int inIndex, _REWARD_ITEM inRewardItem) =>
-        rootReward.ElementAtOrDefault(inIndex)?.Show(inRewardItem);
+    public void SetRewardItem(int inIndex, _REWARD_ITEM inRewardItem) => Cards.ElementAtOrDefault(inIndex)?.Show(inRewardItem);
 
     public void ResponseOperationEventInfoSuccess()
     {
