@@ -115,7 +115,7 @@ public sealed class GuildRaidTests : MapTest
     }
 
     [Fact]
-    public void ABusyBossStaysShutAndAHerosPageLeadsBackToTheTeam()
+    public void ABusyBossStaysShutAndOtherScreensLeadBackToTheTeam()
     {
         OpenRaid(
             (call, raid) =>
@@ -130,6 +130,7 @@ public sealed class GuildRaidTests : MapTest
         Play("click attack\nclick defence\nsleep 0.5\nkey escape\nsleep 0.3");
         Assert.Equal([1], World.Find<RaidInfoCtrl>()!.GetSelectedBonusEffectTableIdList());
         Play("click nextBtnTeamSetting\nsleep 0.5\nclick leader\nwait detailBtn\nsleep 1\nkey escape\nwait startRaid\nsleep 1");
+        Play("click goToStore\nsleep 3\nkey escape\nsleep 1\nkey escape\nwait startRaid 5\nsleep 1");
         Assert.Equal(300002, Raid.SelectBossInfoSlot!.StageEnterTable.id);
         Play("key escape\nwait nextBtnTeamSetting\nsleep 0.5\nkey escape\nwait selectBtn\nsleep 1");
         AssertNothingBlocks();

@@ -66,6 +66,17 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void WhoBuysGoldForAHeroComesBackToThatHero()
+    {
+        OpenPage(Linnet);
+        Play("click skillUpButton\nwait All five levels\nsleep 1");
+        CommonTopMenuPopupManager.getOperatorPopup!.OpenWindow(GetOperatorContentType.GuideGoldCharge);
+        Play("wait goods3\nclick go2\nwait spot1\nsleep 0.6\nkey escape\nsleep 1\nkey escape\nwait All five levels 5");
+        Play("sleep 1\nkey escape\nwait titleButton\nsleep 1");
+        Assert.Equal(Hero(Linnet).unitNo, World.Find<UnitInformationCtrl>()!.CurrentTargetUnitNO);
+    }
+
+    [Fact]
     public void TheFigureComesBackWhenItsStageWasHidden()
     {
         OpenPage(Linnet);

@@ -93,7 +93,9 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
         bannerCtrl.RemoveBanner();
         if (ABGMModuleComponent.instance is { } music)
             music.OnPlayBGM(music.lobbyBGM_ID);
-        GetLobbyMenuData().ClearReserve();
+        // Whoever lacked something at a hero or a raid comes back to the same one.
+        if (UGameStatices.IsLobbyScene(GetLobbyMenuData().GetGoBackScene()))
+            GetLobbyMenuData().ClearReserve();
         HVSDKController.Instance.GetBuyLimitLevel();
         japanRuleBtn.SetActive(RegionalRules.IsJapan);
         taiwanRuleDesc?.SetActive(RegionalRules.IsTaiwan);

@@ -2,7 +2,7 @@ using Kestrin.Client.Units;
 
 namespace Kestrin.Client.TeamSetting;
 
-/// <summary>The team editor of the guild raid. After a hero's page the raid opens on the same boss and on its team again.</summary>
+/// <summary>The team editor of the guild raid. After a hero's page or the shop the raid opens on the same boss and on its team again.</summary>
 public sealed class UIGuildRaidTeamSettingManage : UITeamSettingManage
 {
     /// <summary>The boss that the team is formed for, as the raid's screen sets it.</summary>
@@ -14,10 +14,21 @@ public sealed class UIGuildRaidTeamSettingManage : UITeamSettingManage
 
     protected override void ChangeUnitInformScene(long unitNo)
     {
+        RememberView();
+        base.ChangeUnitInformScene(unitNo);
+    }
+
+    public override void OnBtnGoToStore()
+    {
+        RememberView();
+        base.OnBtnGoToStore();
+    }
+
+    void RememberView()
+    {
         var data = GetLobbyMenuData();
         data.CurrentGuildRaidView = StageReadyType.TeamSetting;
         data.CurrentGuildRaidDifficulty = Difficulty;
         data.CurrentGuildRaidBossStageNo = BossStageNo;
-        base.ChangeUnitInformScene(unitNo);
     }
 }
