@@ -48,9 +48,34 @@ public sealed class SimulatorTests : GameTest
         Play("click 이전 씬으로 이동");
         WaitForZone(10091);
 
+        Stage.LeaderRemotePawn!.SubtractHealthPoint(Stage.LeaderRemotePawn.MyActorStat!.Union_HealthPoint * 3 / 4);
+        UInGamePlayerData.instance!.IsGameplayOver = true;
         Stage.OnStageClear();
         Assert.True(Stage.clearTypeData.HasFlag(UGameDefine.STAGE_CLEAR_TYPE_ORDER.First));
-        Play("sleep 3");
+        Play("sleep 3\nclick 다음 씬으로 이동");
+        WaitForZone(second);
+        Assert.InRange(Stage.LeaderRemotePawn!.MyActorStat!.Union_HealthRatio, 0.9f, 1);
+    }
+
+    [Fact]
+    public void AGuildRaidCanBePausedForAsLongAsOneLikes()
+    {
+        const int raid = 300001;
+        World.Load("Simulator");
+        Until(() => GameMaster.Instance != null);
+        var player = ULocalPlayer.Instance;
+        player.playerSceneData.firstStageSceneTableID = raid;
+        player.SetLoadingToNextScene(
+            UGameDefine.ESceneModeType.Scene_InGameAdventureSimulation,
+            UGameTableManager.Instance.GetStageScene(raid)!.scene_file
+        );
+        WaitForZone(raid);
+        player.playerSceneData.ingameStartDateTime = DateTime.Now.AddHours(-1);
+        Stage!.OnShowPauseMenu();
+        Stage.OnContinueGameplay();
+        Assert.False(Stage.gameplayHUD!.uiPauseMenu!.IsShow);
+        Stage.OnUserGiveupGameplay();
+        Assert.True(Stage.LeaderRemotePawn!.IsDeath);
     }
 
     [Fact]
@@ -59,6 +84,9 @@ public sealed class SimulatorTests : GameTest
         World.Load("SimulatorVersus");
         Until(() => GameMaster.Instance != null);
         GameMaster.Instance!.matchTacticsData.basicAIData.skillRemainTime = 5;
+        var never = GameMaster.Instance.localTacticsData.basicAIData.unitSkillUseControlData[^1].skillCondition_Main;
+        never.isEnable = true;
+        never.SetData(0, UGameDefine.SkillUseConditionType.MaxHP_Less, 0, isDisableSameType: false);
         Until(() => UGameplayInfo.instance is UGameplayInfo_PVPSimulation { isEnableChainSkill: true });
         var battle = (UGameplayInfo_PVPSimulation)UGameplayInfo.instance!;
         Assert.Equal([1, 0, 3, 0, 0, 6], battle.matchRemotes.Select(hero => hero?.NetUnitData?.unitNo ?? 0));
@@ -70,6 +98,12 @@ public sealed class SimulatorTests : GameTest
         Until(() =>
             UGameplayInfo.instance is UGameplayInfo_PVPSimulation { MatchLeaderRemote.IsDeath: false } next && next != battle
         );
+
+        // The simulator tries a chain skill as soon as it can, also against the tactics.
+        battle = (UGameplayInfo_PVPSimulation)UGameplayInfo.instance!;
+        Until(() => battle.isEnableChainSkill && battle.PlayerLeaderRemote!.GetEnemy() != null);
+        battle.PlayerLeaderRemote!.SetChainGauge(battle.PlayerLeaderRemote.ChainGaugeMax, true);
+        Assert.True(battle.playerRemotes[5]!.MySkillSystemForRemote!.IsReserveSkill);
     }
 
     [Fact]

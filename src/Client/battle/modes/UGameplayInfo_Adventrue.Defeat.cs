@@ -54,7 +54,7 @@ public partial class UGameplayInfo_Adventrue
         LeaderRemotePawn?.SubtractHealthPoint(LeaderRemotePawn.MyActorStat?.Union_HealthPointMax ?? 0, false, true);
 
     /// <summary>The server takes no result of a guild raid that was paused for too long.</summary>
-    static bool RefuseLateGuildRaid()
+    protected virtual bool RefuseLateGuildRaid()
     {
         if (!IsGuildRaid || DateTime.Now - Player.playerSceneData.ingameStartDateTime <= longestGuildRaid)
             return false;

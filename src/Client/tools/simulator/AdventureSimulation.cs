@@ -105,6 +105,9 @@ public sealed partial class UGamePlayInfo_AdventureSimulation : UGameplayInfo_Ad
 
     protected override void TellResultGiveUp() { }
 
+    /// <summary>There is no server whose time could run out.</summary>
+    protected override bool RefuseLateGuildRaid() => false;
+
     public override void OnFinished_MoveOver() { }
 
     // --- going from scene to scene ---
@@ -130,7 +133,8 @@ public sealed partial class UGamePlayInfo_AdventureSimulation : UGameplayInfo_Ad
     {
         if (zone == null || Stage is not { } stage)
             return;
-        if (stage.IsGameplayOver && LeaderRemotePawn is { IsDeath: true })
+        // Also after a victory: the party begins the next fight fresh.
+        if (stage.IsGameplayOver)
             OnGUI_RevivePlayer();
         // The script would take the dead monsters for a won zone.
         ASpawnKismet.instance?.OnStopSpawnTrigger();

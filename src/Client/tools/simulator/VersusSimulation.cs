@@ -59,10 +59,16 @@ public sealed class UGameplayInfo_PVPSimulation : UGameplayInfo_PVP
             base.ChooseSkill(leader);
     }
 
+    /// <summary>The chain skill comes at once, whatever the tactics say of it, unless a subclass has them decide.</summary>
     public override void FullChainGauge(ARemoteLeaderPawn inLeader)
     {
-        if (PlaysByItself(inLeader))
-            base.FullChainGauge(inLeader);
+        Base_FullChainGauge(inLeader);
+        if (!PlaysByItself(inLeader))
+            return;
+        if (inLeader.IsLocalPlayer ? IsLocalAutoSkillCustomControl : IsMatchAutoSkillCustomControl)
+            OnUpdatePVPAutoSkillCustom(inLeader, ETeamSlotType.TeamSlot_TagForLeader);
+        else
+            GetRemotePawn(inLeader, ETeamSlotType.TeamSlot_TagForLeader)?.ReserveSkill(ESkillEnumType.ChainSkill, false);
     }
 
     // --- the end ---
@@ -83,6 +89,8 @@ public sealed class UGameplayInfo_PVPSimulation : UGameplayInfo_PVP
 
     public override void OnOverlay()
     {
+        if (UDebuggingGUI.IsScreenCovered)
+            return;
         if (Pressed(120, "다시 시작"))
             OnRetryGameplay();
         if (Pressed(180, $"PVP 상대 스킬사용 - {matchUnitAutoSkill}"))
