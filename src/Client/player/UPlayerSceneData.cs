@@ -98,6 +98,10 @@ public sealed partial class UPlayerSceneData
     /// <summary>Daily, weekly and event stages: open now, and in the next period.</summary>
     public readonly List<OpenWeekStageData> openWeekStageDatas = [],
         nextOpenWeekStageDatas = [];
+
+    /// <summary>The server's day on which the open groups were asked for.</summary>
+    public DateTime openWeekStageDay { get; private set; }
+
     public readonly List<StageEventData> stageEventDatas = [];
 
     public long regionRaidHighDamageScore;
@@ -235,7 +239,11 @@ public sealed partial class UPlayerSceneData
             _ => EServerThema.Max,
         };
 
-    public void SetOpenWeekStageList(List<_DYNAMIC_STAGE> stages) => Replace(openWeekStageDatas, stages, stage => new(stage));
+    public void SetOpenWeekStageList(List<_DYNAMIC_STAGE> stages)
+    {
+        Replace(openWeekStageDatas, stages, stage => new(stage));
+        openWeekStageDay = Growth.DailyEvents.ServerDay;
+    }
 
     public void SetNextOpenWeekStageList(List<_DYNAMIC_STAGE> stages) =>
         Replace(nextOpenWeekStageDatas, stages, stage => new(stage));

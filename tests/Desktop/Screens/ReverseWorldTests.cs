@@ -115,6 +115,21 @@ public sealed class ReverseWorldTests : MapTest
     }
 
     [Fact]
+    public void AMapThatStaysOpenOverMidnightOffersTheNewDaysStages()
+    {
+        OpenIsland("Weekly");
+        int Group() => Reverse.selectStageCtrl.SlotList[0].StageData.openStageGroupID;
+        var first = Group();
+        Play("later 24h\nsleep 3");
+        var second = Group();
+        Assert.NotEqual(first, second);
+
+        Play("key escape\nsleep 0.5\nlater 24h\nclick Button (Weekly)\nsleep 2");
+        Assert.NotEqual(second, Group());
+        Play(ToTeamStep + "click nextBtn\nclick enterBtn\nwait buttonPauseMenu");
+    }
+
+    [Fact]
     public void TheSlotsThatNoScreenBuildsCanBeFilled()
     {
         Open("GroupSlots");

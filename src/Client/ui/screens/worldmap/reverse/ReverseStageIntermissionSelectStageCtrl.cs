@@ -1,3 +1,5 @@
+using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Client.WorldMap.Popup;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -54,6 +56,23 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
         ultimateItemBtn.Object.SetActive(selectSlot.themaGroupID == (int)REVERSE_STAGE_TYPE.Week);
         MakeCategorySlot();
         Hud.SetShowBlurHideObject(false);
+        RestartTask(nameof(KeepToday));
+    }
+
+    /// <summary>At midnight groups open and close and the day's clears begin anew, also on a map that stays open.</summary>
+    IEnumerator KeepToday()
+    {
+        while (Progress.openWeekStageDay == DailyEvents.ServerDay || UGameProtocol.instance.IsUsingDelegate)
+            yield return Wait.Seconds(1);
+        if (rootWindow.ActiveSelf)
+            UGameProtocol.instance.Req_DynamicStageListReq(
+                _ =>
+                {
+                    if (rootWindow.ActiveSelf)
+                        Refresh();
+                },
+                null
+            );
     }
 
     void MakeCategorySlot()
