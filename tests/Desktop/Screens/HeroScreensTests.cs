@@ -120,6 +120,10 @@ public sealed class HeroScreensTests : ScreenTest
         );
         var tabs = World.Find<Client.HeroStatic.UIUnitCommentBoard>()!.orderToggles;
         Assert.Equal([false, true, false], tabs.Select(tab => tab.Value));
+        RefuseRequest(() => Play("click top"));
+        Assert.Equal([false, true, false], tabs.Select(tab => tab.Value));
+        Play("click top\nsleep 0.5\nexpect Lv.1 Ada");
+        Assert.Equal([false, false, true], tabs.Select(tab => tab.Value));
 
         Play("click goodVoteButton\nwait votedGood\nclick badVoteButton\nsleep 3.5\nclick badVoteButton\nwait votedBad");
         Assert.False(World.Find<Client.HeroStatic.EvaluateCtrl>()!.goodVoteAnimRoot.Object.ActiveSelf);

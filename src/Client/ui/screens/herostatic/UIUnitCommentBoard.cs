@@ -21,6 +21,9 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
     UNetworkUnitData? unitData;
     int category;
 
+    /// <summary>The order of the comments that are shown, from 1.</summary>
+    byte currentListType;
+
     public void SetCommentBoard(UNetworkUnitData hero, int inCategory)
     {
         unitData = hero;
@@ -34,6 +37,7 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
     /// <param name="shown">From 1, as the server counts the orders.</param>
     void ShowOrder(byte shown)
     {
+        currentListType = shown;
         foreach (var toggle in orderToggles)
             toggle.Changed.Clear();
         for (var i = 0; i < orderToggles.Length; i++)
@@ -49,15 +53,28 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
         }
     }
 
+    /// <summary>After a refusal the tab of the comments that are still shown is on again, so that the other can be pressed once more.</summary>
     void Read(byte order) =>
-        UGameProtocol.instance.Req_UnitCommentReadReq(SuccessConnectServer_CommentList, null, order, category);
+        UGameProtocol.instance.Req_UnitCommentReadReq(
+            SuccessConnectServer_CommentList,
+            () =>
+            {
+                if (this.Lives())
+                    ShowOrder(currentListType);
+            },
+            order,
+            category
+        );
 
     void ITakesAnswer<UnitCommentReadRes>.Take(UnitCommentReadRes answer) => SuccessConnectServer_CommentList(answer);
 
     public void SuccessConnectServer_CommentList(object response)
     {
-        if (this.Lives())
-            Show(((UnitCommentReadRes)response).Comment);
+        if (!this.Lives())
+            return;
+        var read = (UnitCommentReadRes)response;
+        ShowOrder(read.CommentOrder);
+        Show(read.Comment);
     }
 
     void Show(List<_UNIT_COMMENT> list)
