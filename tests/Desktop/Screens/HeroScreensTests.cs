@@ -131,6 +131,17 @@ public sealed class HeroScreensTests : ScreenTest
     }
 
     [Fact]
+    public void ACommentReachesItsHeroAlsoWhenTheVotesWereRefused()
+    {
+        Open("HeroManagement1");
+        Play("wait teamFightingPowerLabel\nsleep 0.5\nclick leader\nwait titleButton\nsleep 0.5");
+        RefuseRequest(() => Play("click evaluteButton"));
+        Play(
+            "type Always the first to wave.\nclick Write\nexpect Lv.1 Ada\nclick places\nsleep 0.5\nclick votes\nexpect Lv.1 Ada"
+        );
+    }
+
+    [Fact]
     public void WindowsTellOfTheTeamAndOfWhatOthersDoWithAHero()
     {
         Open("HeroManagement1", progress: 20051);

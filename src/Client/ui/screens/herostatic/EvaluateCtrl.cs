@@ -36,6 +36,7 @@ public sealed class EvaluateCtrl : UIBaseCtrl
         unitData = hero;
         category = inCategory;
         Show(Vote.None, 0, 0);
+        commentBoardCtrl.Init(hero, inCategory);
         ServerConnect();
     }
 

@@ -21,20 +21,27 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
     UNetworkUnitData? unitData;
     int category;
 
-    /// <summary>The order of the comments that are shown, from 1.</summary>
+    /// <summary>The order of the comments that are shown, from 1; 0 before the first have come.</summary>
     byte currentListType;
 
-    public void SetCommentBoard(UNetworkUnitData hero, int inCategory)
+    /// <summary>Empties the board for this hero. Comments can be written, and read by a tab, even when the votes didn't come.</summary>
+    public void Init(UNetworkUnitData hero, int inCategory)
     {
         unitData = hero;
         category = inCategory;
         Show([]);
+        ShowOrder(0);
+    }
+
+    public void SetCommentBoard(UNetworkUnitData hero, int inCategory)
+    {
+        Init(hero, inCategory);
         ShowOrder(1);
         Read(1);
     }
 
     /// <summary>Switches the tabs without asking the server.</summary>
-    /// <param name="shown">From 1, as the server counts the orders.</param>
+    /// <param name="shown">From 1, as the server counts the orders; 0 for none.</param>
     void ShowOrder(byte shown)
     {
         currentListType = shown;
