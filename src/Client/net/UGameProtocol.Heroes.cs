@@ -1,3 +1,4 @@
+using Kestrin.Client.HeroStatic;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -15,16 +16,16 @@ public sealed partial class UGameProtocol
     public void Req_UnitRatingVoteReq(
         OnParamDelegate? success,
         NonParamDelegate? failure,
-        byte inVoteType,
+        UIUnitCommentBoard.EVoteType inVoteType,
         int inUnitCategoryID
-    ) => Ask(new UnitRatingVoteReq { UserVote = inVoteType, UnitCateID = inUnitCategoryID }, success, failure);
+    ) => Ask(new UnitRatingVoteReq { UserVote = (byte)inVoteType, UnitCateID = inUnitCategoryID }, success, failure);
 
     public void Req_UnitCommentReadReq(
         OnParamDelegate? success,
         NonParamDelegate? failure,
-        byte inListType,
+        UIUnitCommentBoard.ECommentType inListType,
         int inUnitCategoryID
-    ) => Ask(new UnitCommentReadReq { CommentOrder = inListType, UnitMaxLevelCateID = inUnitCategoryID }, success, failure);
+    ) => Ask(new UnitCommentReadReq { CommentOrder = (byte)inListType, UnitMaxLevelCateID = inUnitCategoryID }, success, failure);
 
     /// <param name="inMyUnitData">The writer's own hero of that family; the comment shows it.</param>
     public void Req_UnitCommentWriteReq(

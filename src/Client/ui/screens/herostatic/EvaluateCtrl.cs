@@ -1,18 +1,12 @@
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Client.HeroStatic.UIUnitCommentBoard;
 
 namespace Kestrin.Client.HeroStatic;
 
 /// <summary>Votes on a hero. All forms of one hero share them.</summary>
 public sealed class EvaluateCtrl : UIBaseCtrl
 {
-    enum Vote : byte
-    {
-        None,
-        Good,
-        Bad,
-    }
-
     /// <summary>Between two votes.</summary>
     static readonly TimeSpan pause = TimeSpan.FromSeconds(3);
 
@@ -28,14 +22,14 @@ public sealed class EvaluateCtrl : UIBaseCtrl
 
     UNetworkUnitData? unitData;
     int category;
-    Vote own;
+    EVoteType own;
     DateTime votedAt;
 
     public void Make(UNetworkUnitData hero, int inCategory)
     {
         unitData = hero;
         category = inCategory;
-        Show(Vote.None, 0, 0);
+        Show(EVoteType.None, 0, 0);
         commentBoardCtrl.Init(hero, inCategory);
         ServerConnect();
     }
@@ -67,10 +61,10 @@ public sealed class EvaluateCtrl : UIBaseCtrl
     void Take(object answer)
     {
         if (this.Lives() && answer is UnitRatingVotes votes && votes.UnitCateID == category)
-            Show((Vote)votes.UserVote, votes.VoteGoodCount, votes.VoteBadCount);
+            Show((EVoteType)votes.UserVote, votes.VoteGoodCount, votes.VoteBadCount);
     }
 
-    void Show(Vote vote, int good, int bad)
+    void Show(EVoteType vote, int good, int bad)
     {
         own = vote;
         Write(goodVoteCountLabel, $"{good:N0}");
@@ -80,16 +74,16 @@ public sealed class EvaluateCtrl : UIBaseCtrl
 
     void ShowOwn()
     {
-        goodSelectMark.SetActive(own == Vote.Good);
-        badSelectMark.SetActive(own == Vote.Bad);
+        goodSelectMark.SetActive(own == EVoteType.Good);
+        badSelectMark.SetActive(own == EVoteType.Bad);
     }
 
-    public void OnUnitGoodBtn() => Cast(Vote.Good);
+    public void OnUnitGoodBtn() => Cast(EVoteType.Good);
 
-    public void OnUnitBadBtn() => Cast(Vote.Bad);
+    public void OnUnitBadBtn() => Cast(EVoteType.Bad);
 
     /// <summary>A vote can be changed, not repeated.</summary>
-    void Cast(Vote vote)
+    void Cast(EVoteType vote)
     {
         if (vote == own)
             return;
@@ -109,7 +103,7 @@ public sealed class EvaluateCtrl : UIBaseCtrl
                 votedAt = Clock.UtcNow;
                 Take(answer);
                 HideEffects();
-                (own == Vote.Good ? goodVoteAnimRoot : badVoteAnimRoot).Replay();
+                (own == EVoteType.Good ? goodVoteAnimRoot : badVoteAnimRoot).Replay();
             },
             () =>
             {
@@ -118,7 +112,7 @@ public sealed class EvaluateCtrl : UIBaseCtrl
                 own = before;
                 ShowOwn();
             },
-            (byte)vote,
+            vote,
             category
         );
     }

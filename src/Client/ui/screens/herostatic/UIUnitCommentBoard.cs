@@ -7,10 +7,26 @@ namespace Kestrin.Client.HeroStatic;
 /// <summary>What players write about a hero, in one of three orders.</summary>
 public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentReadRes>
 {
+    public enum EVoteType
+    {
+        None,
+        Good,
+        Bad,
+    }
+
+    /// <summary>Orders of the comments, as the server counts them.</summary>
+    public enum ECommentType
+    {
+        LatestAverage = 1,
+        Latest,
+        Average,
+        None,
+    }
+
     const int Shortest = 2,
         Longest = 150;
 
-    /// <summary>Best and latest, latest, best.</summary>
+    /// <summary>One for each order.</summary>
     public Toggle[] orderToggles;
     public SceneObject commentSlotPrefab,
         nothingYet;
@@ -21,8 +37,8 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
     UNetworkUnitData? unitData;
     int category;
 
-    /// <summary>The order of the comments that are shown, from 1; 0 before the first have come.</summary>
-    byte currentListType;
+    /// <summary>The order of the comments that are shown.</summary>
+    ECommentType currentListType = ECommentType.None;
 
     /// <summary>Empties the board for this hero. Comments can be written, and read by a tab, even when the votes didn't come.</summary>
     public void Init(UNetworkUnitData hero, int inCategory)
@@ -30,19 +46,18 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
         unitData = hero;
         category = inCategory;
         Show([]);
-        ShowOrder(0);
+        ShowOrder(ECommentType.None);
     }
 
     public void SetCommentBoard(UNetworkUnitData hero, int inCategory)
     {
         Init(hero, inCategory);
-        ShowOrder(1);
-        Read(1);
+        ShowOrder(ECommentType.LatestAverage);
+        Read(ECommentType.LatestAverage);
     }
 
     /// <summary>Switches the tabs without asking the server.</summary>
-    /// <param name="shown">From 1, as the server counts the orders; 0 for none.</param>
-    void ShowOrder(byte shown)
+    void ShowOrder(ECommentType shown)
     {
         currentListType = shown;
         foreach (var toggle in orderToggles)
@@ -50,7 +65,7 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
         for (var i = 0; i < orderToggles.Length; i++)
         {
             var toggle = orderToggles[i];
-            var order = (byte)(i + 1);
+            var order = ECommentType.LatestAverage + i;
             toggle.Value = order == shown;
             toggle.Changed.Set(() =>
             {
@@ -61,7 +76,7 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
     }
 
     /// <summary>After a refusal the tab of the comments that are still shown is on again, so that the other can be pressed once more.</summary>
-    void Read(byte order) =>
+    void Read(ECommentType order) =>
         UGameProtocol.instance.Req_UnitCommentReadReq(
             SuccessConnectServer_CommentList,
             () =>
@@ -80,7 +95,7 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
         if (!this.Lives())
             return;
         var read = (UnitCommentReadRes)response;
-        ShowOrder(read.CommentOrder);
+        ShowOrder((ECommentType)read.CommentOrder);
         Show(read.Comment);
     }
 
@@ -116,7 +131,7 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
                         return;
                     commentInput.Value = "";
                     var written = (UnitCommentWriteRes)answer;
-                    ShowOrder(written.OrderType);
+                    ShowOrder((ECommentType)written.OrderType);
                     Show(written.Comment);
                 },
                 null,
