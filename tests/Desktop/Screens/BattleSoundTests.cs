@@ -22,7 +22,8 @@ public class BattleSoundTests : ScreenTest
 
         public void Play(Voice voice)
         {
-            Heard.Add(voice.Clip.Name);
+            // Of a sound with several takes, chance chooses one.
+            Heard.Add(voice.Clip.Name.TrimEnd("-0123456789".ToCharArray()));
             mixer.Add(voice);
         }
 
