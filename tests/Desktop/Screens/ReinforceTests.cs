@@ -33,6 +33,7 @@ public sealed class ReinforceTests : GrowthScreenTest
             expect 3/5
             """
         );
+        Assert.False(Picker.Get<ClipPlayer>()!.IsPlaying(), "The materials fly before they are consumed");
         var worth = World.Find<Client.Reinforce.ReinforceCtrl>()!.Exp;
         Player.netPlayerData.orbDatas[1] = new UNetworkOrbData(1, 0) { useUnitNo = World.Find<MaterialPicker>()!.Chosen[0] };
         Play(
