@@ -107,6 +107,29 @@ public sealed class LobbyTests : WorldTest
         Assert.DoesNotContain(parts, part => part.ActiveSelf);
     }
 
+    [Fact]
+    public void The_banner_follows_when_another_event_takes_the_place_of_the_running_one()
+    {
+        var file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():n}.png");
+        File.WriteAllBytes(file, new Picture(2, 1, new byte[8]).ToPng());
+        var hud = root.AddWithBlanks<HUDCtrl>();
+        foreach (var (picture, isShown) in new[] { ("", false), (new Uri(file).AbsoluteUri, true), ("", false) })
+        {
+            Player.operationEvent = new()
+            {
+                OnOff = 1,
+                EndDateTime = Clock.UtcNow.AddHours(1),
+                BannerImage = picture,
+            };
+            hud.SetBoost();
+            Assert.True(hud.operationEventBannerRoot.ActiveSelf);
+            for (var i = 0; i < 100 && hud.operationEventBannerTexture.Object.ActiveSelf != isShown; i++, Thread.Sleep(5))
+                World.Step(0.02);
+            Assert.Equal(isShown, hud.operationEventBannerTexture.Object.ActiveSelf);
+        }
+        File.Delete(file);
+    }
+
     [Theory]
     [InlineData(10001, 80753)]
     [InlineData(20001, 80753)]
@@ -139,6 +162,12 @@ public sealed class LobbyTests : WorldTest
         Run(5);
         Assert.Equal(1.5f, eye.Transform.LocalPosition.X, 0.001f);
         touch.OnPress(false);
+        Run(3);
+        touch.Object.SetActive(false);
+        touch.Object.SetActive(true);
+        Run(5);
+        Assert.NotEqual(Vector3.Zero, eye.Transform.LocalPosition);
+        touch.Init(root.Get<LobbyMenuData>()!);
         Run(4.1);
         Assert.Equal(Vector3.Zero, eye.Transform.LocalPosition);
     }

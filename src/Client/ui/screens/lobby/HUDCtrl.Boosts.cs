@@ -32,6 +32,8 @@ public sealed partial class HUDCtrl
 
     IEnumerator ShowBoosts()
     {
+        // The server may have named another event, or its picture couldn't be had the last time.
+        operationEventBannerRoot.SetActive(false);
         while (true)
         {
             var adventure = IsAdventureBoostEnable;

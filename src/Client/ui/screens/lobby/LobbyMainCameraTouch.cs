@@ -34,11 +34,12 @@ public sealed class LobbyMainCameraTouch : UIBaseCtrl, IPress, IDrag, IClick
 
     LobbyMenuData? lobbyData;
 
-    /// <summary>Before that the deck takes no touches.</summary>
+    /// <summary>Before that the deck takes no touches. A way back that ended when the lobby was left goes on.</summary>
     public void Init(LobbyMenuData inLobbyData)
     {
         lobbyData = inLobbyData;
-        RestartTask(nameof(UpdateMaxOffset));
+        StopAllTasks();
+        Release();
     }
 
     Vector3 Place

@@ -202,10 +202,9 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
         while (!isKnown)
             yield return null;
         Player.IsCashProductOnOffCheck = false;
-        if (!Player.IsCashProductOff)
-            yield break;
-        Get<HUDCtrl>()!.SetPopularPackage(false);
+        // They may be back, too.
+        Get<HUDCtrl>()!.SetPopularPackage(!Player.IsCashProductOff);
         Get<HUDAlarmCtrl>()!.UdpatePackageProductAlarmMark();
-        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.SetRubyChargeBtn(false);
+        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.SetRubyChargeBtn(!Player.IsCashProductOff);
     }
 }
