@@ -8,12 +8,16 @@ namespace Kestrin.Desktop.Tests;
 
 public sealed class AccountLinkTests : ScreenTest
 {
-    /// <summary>Links and unlinks whatever it is asked to.</summary>
+    /// <summary>Links and unlinks whatever it is asked to, but for the social channel, whose own page the player leaves open.</summary>
     sealed class WillingSdk : INativeSdk
     {
+        public int SocialLinks { get; private set; }
+
         public object? Call(string operation, params object?[] arguments)
         {
-            if (operation is "hvg_session_connectToChannel" or "hvg_session_disconnectFromChannel")
+            if (operation == "hvg_session_connectToChannel" && arguments[0] is (int)HalvornChannelType.Facebook)
+                SocialLinks++;
+            else if (operation is "hvg_session_connectToChannel" or "hvg_session_disconnectFromChannel")
                 CallbackManager.HalvornGameObject.CallbackNextFrame($$"""{"result":{"code":0},"handlerNum":{{arguments[^1]}}}""");
             return null;
         }
@@ -29,7 +33,8 @@ public sealed class AccountLinkTests : ScreenTest
     public void WhoHasSignedOutElsewhereFindsTheChannelUnlinked()
     {
         Open("Lobby");
-        Bridge.Use(new WillingSdk());
+        var sdk = new WillingSdk();
+        Bridge.Use(sdk);
         Play("wait weekWindow\nkey escape\nwait monthWindow\nkey escape\nsleep 1\nclick optionBtn\nclick store\nsleep 0.5");
         var mark = World
             .Find<UIAccountOption>()!
@@ -37,9 +42,13 @@ public sealed class AccountLinkTests : ScreenTest
             .linkedMark;
         Assert.True(mark.ActiveSelf);
 
+        Play("click social\nsleep 0.5");
         World.SetFocus(false);
         World.SetFocus(true);
         Play("sleep 0.5");
         Assert.False(mark.ActiveSelf);
+
+        Play("click social\nsleep 0.5");
+        Assert.Equal(2, sdk.SocialLinks);
     }
 }

@@ -31,9 +31,13 @@ public sealed class UIAccountOption : OptionPage
     /// <summary>The buttons below have their texts only now.</summary>
     public override void OnStarted() => Invalidate();
 
-    /// <summary>Links may change behind the screen, too.</summary>
+    /// <summary>
+    /// Links may change behind the screen, too. Whatever does so has taken the place of a link that this page has begun, which
+    /// then hears nothing more.
+    /// </summary>
     public void Invalidate()
     {
+        isAccountConnectRun = false;
         foreach (var channel in channels)
             channel.Show(Publisher.IsLinkedChannel(channel.channel));
         lblNotice.SetActive(Publisher.IsGuestUser());
@@ -60,7 +64,6 @@ public sealed class UIAccountOption : OptionPage
     void Done(bool success)
     {
         UISystemDialog.ShowDelayUI(false);
-        isAccountConnectRun = false;
         if (this.Lives())
             Invalidate();
     }
