@@ -25,7 +25,7 @@ public static class UDID
     }
 
     /// <summary>Empty without a file of this device.</summary>
-    static string ReadUDID()
+    public static string ReadUDID()
     {
         try
         {
@@ -38,7 +38,8 @@ public static class UDID
         }
     }
 
-    static string CreateUDID()
+    /// <summary>A new number, also when there is one.</summary>
+    public static string CreateUDID()
     {
         Udid = Guid.NewGuid().ToString("N");
         if (UStatices.WriteLocalFile(udidFileName, Cipher().Encrypt(Encoding.UTF8.GetBytes(Udid))) is { } error)

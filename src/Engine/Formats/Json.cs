@@ -5,7 +5,7 @@ using System.Text;
 namespace Kestrin.Engine;
 
 /// <summary>An object of a JSON text: its members in the order in which they stand.</summary>
-public sealed class JsonMap : OrderedDictionary<string, object?>
+public class JsonMap : OrderedDictionary<string, object?>
 {
     /// <summary>How many characters of the text that it was read from stand before it.</summary>
     public int Start { get; init; }

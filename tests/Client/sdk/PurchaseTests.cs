@@ -1,3 +1,5 @@
+using System.Text;
+using System.Text.Json;
 using Kestrin.Client.HalvornS;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -53,7 +55,11 @@ public sealed class PurchaseTests : WorldTest
             ProductId = "ruby",
             Receipt = "r",
         };
-        Assert.Equal(bought, Purchase.Read(Json.ReadMap(bought.ToJsonString())!));
+        Assert.Equal(bought, Purchase.Read(Json.ReadMap(bought.toJSONString())!));
+        using var file = new MemoryStream();
+        using (var writer = new Utf8JsonWriter(file))
+            bought.toJSONWriter(writer);
+        Assert.Equal(bought.toJSONString(), Encoding.UTF8.GetString(file.ToArray()));
         World
             .Find<AndroidQuillet>()!
             .onPurchase(
@@ -62,7 +68,7 @@ public sealed class PurchaseTests : WorldTest
                     {
                         ["code"] = "0",
                         ["msg"] = "",
-                        ["purchase"] = bought.ToJsonString(),
+                        ["purchase"] = bought.toJSONString(),
                     }
                 )
             );
@@ -93,13 +99,16 @@ public sealed class PurchaseTests : WorldTest
     public void Only_what_the_server_handed_out_is_settled(bool isPurchase, string answer, int result, string settled)
     {
         var request = new ConsumeData(isPurchase, answer);
-        Assert.Equal((result, settled), (request.Result, string.Join(' ', request.TransactionIds)));
+        Assert.Equal(
+            (result, settled),
+            (request.Result, string.Join(' ', request.Purchases.Select(purchase => purchase.TransactionId)))
+        );
     }
 
     [Theory]
     [InlineData("""{"code":"0","msg":"","skulist":[{}]}""", "0 1")]
     [InlineData("""{"code":3,"msg":""}""", "3 0")]
-    [InlineData("""{"code":"busy","msg":"","skulist":[]}""", "6 ")]
+    [InlineData("""{"code":"busy","msg":"","skulist":[]}""", "6 0")]
     [InlineData("""{"code":0,"msg":""}""", "6 ")]
     public void An_answer_of_the_store_that_cannot_be_read_is_no_success(string answer, string heard)
     {
@@ -119,7 +128,7 @@ public sealed class PurchaseTests : WorldTest
     public void Only_a_whole_answer_of_the_server_becomes_an_order(string answer, int result)
     {
         var order = new PurchaseData("7", "halvorn", answer);
-        Assert.Equal((result, result == 0), (order.Result, order.ToJsonString() != null));
+        Assert.Equal((result, result == 0), (order.Result, order.toJSONString() != null));
     }
 
     [Fact]

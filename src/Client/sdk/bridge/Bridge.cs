@@ -31,6 +31,6 @@ public static class Bridge
     public static bool Bool(string operation, params object?[] arguments) => Call(operation, arguments) as bool? ?? false;
 
     /// <summary>Calls an operation that is answered later; the handler's number follows the arguments.</summary>
-    public static void Ask<T>(string operation, T? callback, Action<T, JsonMap> answer, params object?[] arguments)
+    public static void Ask<T>(string operation, T? callback, Action<T, CallbackMessage> answer, params object?[] arguments)
         where T : Delegate => Call(operation, [.. arguments, CallbackManager.AddHandler(callback, answer)]);
 }

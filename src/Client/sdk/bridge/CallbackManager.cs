@@ -7,7 +7,7 @@ namespace Kestrin.Client.HalvornS;
 /// </summary>
 public static class CallbackManager
 {
-    static readonly Dictionary<int, Action<JsonMap>> handlers = [];
+    static readonly Dictionary<int, OnResponse> handlers = [];
     static HVGameObject? receiver;
 
     /// <summary>The last number handed out; none is used twice.</summary>
@@ -28,7 +28,7 @@ public static class CallbackManager
     public static int GetetHandlerNum() => Interlocked.Increment(ref sHandlerNum);
 
     /// <returns>1 or more; 0 without a handler.</returns>
-    public static int AddHandler(Action<JsonMap>? handler)
+    public static int AddHandler(OnResponse? handler)
     {
         if (handler == null)
             return 0;
@@ -39,12 +39,12 @@ public static class CallbackManager
 
     /// <param name="tell">Reads an answer for the callback.</param>
     /// <returns>1 or more; 0 without a callback.</returns>
-    public static int AddHandler<T>(T? callback, Action<T, JsonMap> tell)
+    public static int AddHandler<T>(T? callback, Action<T, CallbackMessage> tell)
         where T : Delegate
     {
         return AddHandler(callback == null ? null : Hear);
 
-        void Hear(JsonMap answer)
+        void Hear(CallbackMessage answer)
         {
             WriteAnswer(callback, answer);
             tell(callback, answer);
@@ -58,17 +58,16 @@ public static class CallbackManager
     public static void Refuse(Action<Result> tell) => HalvornGameObject.NextFrame(() => tell(Result.NotSupported));
 
     /// <summary>An answer is called after the type of the callback that gets it.</summary>
-    static void WriteAnswer(Delegate callback, JsonMap answer)
+    static void WriteAnswer(Delegate callback, CallbackMessage answer)
     {
         var type = callback.GetType();
         var holdsPassword = callback is Session.IssueOTPDelegate or Session.RequestOTPInfoDelegate;
         Log.Debug(
-            $"[{type.DeclaringType?.Name}Callback] {type.Name.Replace("Delegate", "Callback")}: "
-                + (holdsPassword ? "" : Json.Write(answer))
+            $"[{type.DeclaringType?.Name}Callback] {type.Name.Replace("Delegate", "Callback")}: " + (holdsPassword ? "" : answer)
         );
     }
 
-    public static Action<JsonMap>? GetHandler(int number) => handlers.GetValueOrDefault(number);
+    public static OnResponse? GetHandler(int number) => handlers.GetValueOrDefault(number);
 
     /// <summary>Later answers with this number are dropped.</summary>
     public static void RemoveHandler(int number) => handlers.Remove(number);

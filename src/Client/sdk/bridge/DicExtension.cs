@@ -42,5 +42,5 @@ static class DicExtension
     public static Result GetResult(this JsonMap map) =>
         map.GetDictionary("result") is { } result
             ? new(result.GetString("domain"), result.GetInt("code"), result.GetInt("detailCode"), result.GetString("message"))
-            : new("", Result.UNKNOWN, -1, "The answer holds no result.");
+            : new("", Result.UNKNOWN, "The answer holds no result.");
 }

@@ -18,10 +18,8 @@ public sealed class HVGameObject : Component
     /// <summary>Called by the SDK, by name.</summary>
     public void Callback(string res)
     {
-        if (Json.ReadMap(res) is not { } message)
-            Log.Warning("The SDK's answer is no JSON object");
-        else
-            CallbackManager.GetHandler(message.GetHandlerNum())?.Invoke(message);
+        var message = new CallbackMessage(res);
+        CallbackManager.GetHandler(message.GetHandlerNum())?.Invoke(message);
     }
 
     /// <summary>

@@ -39,7 +39,11 @@ public readonly record struct Result(string Domain, int Code, int DetailCode, st
     public const int DETAIL_OTP_INPUT_RESTRICTED = -105101;
     public const int DETAIL_OTP_INVALID = -105102;
 
-    public static readonly Result NotSupported = new(HALVORNS_DOMAIN, NOT_SUPPORTED, -1, "Not supported channel");
+    public static readonly Result NotSupported = new(HALVORNS_DOMAIN, NOT_SUPPORTED, "Not supported channel");
+
+    /// <summary>For a failure without a detail.</summary>
+    public Result(string domain, int code, string message)
+        : this(domain, code, code == SUCCESS ? 0 : -1, message) { }
 
     public bool IsSuccess => Code == SUCCESS;
 

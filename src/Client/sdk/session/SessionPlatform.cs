@@ -31,27 +31,34 @@ public sealed class SessionPlatform : ISession
 
     public void ResetSession() { }
 
-    public string GetRegion() => "CN";
+    public string GetRegion() => Answer("CN");
 
-    public string GetPlayerId() => "";
+    public string GetPlayerId() => Answer("");
 
-    public string GetGameToken() => "";
+    public string GetGameToken() => Answer("");
 
-    public Cipher? GetCipherData(CipherType type) => null;
+    public Cipher? GetCipherData(CipherType type) => Answer<Cipher?>(null);
 
-    public string GetChannelId(int channel) => "";
+    public string GetChannelId(int channel) => Answer("");
 
-    public string GetCountryCode() => "";
+    public string GetCountryCode() => Answer("");
 
-    public string GetJoinedCountryCode() => "CN";
+    public string GetJoinedCountryCode() => Answer("CN");
 
-    public string GetIPAddress() => "";
+    public string GetIPAddress() => Answer("");
 
     public void SetWorld(string worldId) { }
 
-    public string GetWorld() => "";
+    public string GetWorld() => Answer("");
 
     public void RemoveWorld() { }
 
-    public string GetConnectedChannelsByAuthServer() => "";
+    public string GetConnectedChannelsByAuthServer() => Answer("");
+
+    /// <summary>The log shows that there is nobody behind the value.</summary>
+    static T Answer<T>(T value)
+    {
+        Log.Debug("谁调了我");
+        return value;
+    }
 }

@@ -11,6 +11,9 @@ public sealed class AndroidQuillet : Component, IIAP
     /// <summary>Of the last request. Every answer goes there.</summary>
     OnCallback? callback;
 
+    /// <summary>The game's window on a phone, above which the store shows its own.</summary>
+    NativeHandle activity = NativeHandle.Empty;
+
     public static AndroidQuillet Instance
     {
         get
@@ -23,6 +26,9 @@ public sealed class AndroidQuillet : Component, IIAP
             return current = holder.Add<AndroidQuillet>();
         }
     }
+
+    public override void OnCreated() =>
+        activity = NativeHandle.Class(GameSettings.Current.playerClass).AskHandle("currentActivity");
 
     public void setZone(string zone) => Bridge.Call("setZone", zone);
 
@@ -41,26 +47,26 @@ public sealed class AndroidQuillet : Component, IIAP
         Ask(CallbackType.CREATE, listener, "createIAP", nameof(onCreateIAP), storeType, debuggable);
 
     public void initialize(string applicationId, OnCallback listener) =>
-        Ask(CallbackType.INITIALIZE, listener, "initialize", nameof(onInitialize), applicationId);
+        Ask(CallbackType.INITIALIZE, listener, "initialize", nameof(onInitialize), activity, applicationId);
 
     public void getRemainTransactions(OnCallback listener) =>
-        Ask(CallbackType.GETREMAIN, listener, "getRemainTransactions", nameof(onGetRemainTransactions));
+        Ask(CallbackType.GETREMAIN, listener, "getRemainTransactions", nameof(onGetRemainTransactions), activity);
 
     public void consumeItems(ConsumeData consumeData, OnCallback listener)
     {
-        var request = consumeData.ToJsonString();
+        var request = consumeData.toJSONString();
         Log.Debug($"{nameof(AndroidQuillet)} : {request}");
-        Ask(CallbackType.CONSUME, listener, "consumeItems", nameof(onConsumeItems), request);
+        Ask(CallbackType.CONSUME, listener, "consumeItems", nameof(onConsumeItems), activity, request);
     }
 
     public void purchase(PurchaseData purchaseData, OnCallback listener) =>
-        Ask(CallbackType.PURCHASE, listener, "purchase", nameof(onPurchase), purchaseData.ToJsonString());
+        Ask(CallbackType.PURCHASE, listener, "purchase", nameof(onPurchase), activity, purchaseData.toJSONString());
 
     public void skuList(SkuData skuData, OnCallback listener) =>
-        Ask(CallbackType.SKULIST, listener, "skuList", nameof(onSkuList), skuData.ToJsonString());
+        Ask(CallbackType.SKULIST, listener, "skuList", nameof(onSkuList), activity, skuData.toJSONString());
 
     public void antiFraud(TransactionData transactionData, OnCallback listener) =>
-        Ask(CallbackType.ANTIFRAUD, listener, "antiFraud", nameof(onFraud), transactionData.ToJsonString());
+        Ask(CallbackType.ANTIFRAUD, listener, "antiFraud", nameof(onFraud), activity, transactionData.toJSONString());
 
     public void onCreateIAP(string answer) => callback?.onResponse(CallbackType.CREATE, answer);
 
@@ -83,6 +89,6 @@ public sealed class AndroidQuillet : Component, IIAP
         if (Bridge.HasSdk)
             Bridge.Call(operation, [.. arguments, Object.Name, reply]);
         else
-            listener.onResponse(type, IAPResult.NotSupported.ToJsonString());
+            listener.onResponse(type, IAPResult.NotSupported.toJSONString());
     }
 }

@@ -33,7 +33,8 @@ public sealed class ConsumeData
     /// <summary>The server's code; 0 is success.</summary>
     public int Result { get; }
 
-    public List<long> TransactionIds { get; } = [];
+    /// <summary>Those that are settled. Only their numbers are known.</summary>
+    public List<Purchase> Purchases { get; } = [];
 
     int ReadCode()
     {
@@ -56,9 +57,9 @@ public sealed class ConsumeData
             return;
         var transaction = entry.Long("transactionId");
         if (entry.Int("result") is HandedOut or HandedOutBefore || !isPurchase)
-            TransactionIds.Add(transaction);
+            Purchases.Add(new() { TransactionId = transaction });
     }
 
-    public string ToJsonString() =>
+    public string toJSONString() =>
         Json.Write(new JsonMap { [ItemKeys.IS_PURCHASE] = isPurchase, [ItemKeys.SERVER_RESP] = serverResponse });
 }

@@ -42,7 +42,7 @@ public sealed class FacebookQuillet : Singleton<FacebookQuillet>, IIAP
         userId = purchaseData.AccountSeq;
         itemId = purchaseData.ProductId;
         if (transactionId == 0 || userId == "" || itemId == "")
-            listener.onResponse(CallbackType.PURCHASE, IAPResult.Incomplete.ToJsonString());
+            listener.onResponse(CallbackType.PURCHASE, IAPResult.Incomplete.toJSONString());
     }
 
     /// <summary>The last order as a purchase in JSON, from what the web's payment page has answered.</summary>
@@ -61,9 +61,9 @@ public sealed class FacebookQuillet : Singleton<FacebookQuillet>, IIAP
             Receipt = data.GetString("signed_request"),
             Signature = data.GetString("signed_request"),
             PlatformId = userId,
-        }.ToJsonString();
+        }.toJSONString();
     }
 
     static void Refuse(CallbackType type, OnCallback listener) =>
-        listener.onResponse(type, IAPResult.NotSupported.ToJsonString());
+        listener.onResponse(type, IAPResult.NotSupported.toJSONString());
 }

@@ -22,7 +22,24 @@ public readonly record struct IAPResult(int Response, string Message)
 
     public bool IsSuccess => Response == OK;
 
-    public string ToJsonString() => Json.Write(new JsonMap { ["code"] = Response, ["msg"] = Message });
+    /// <summary>From a store's answer. One that can't be read is no success.</summary>
+    public static IAPResult Read(string answer)
+    {
+        try
+        {
+            var map = JSONParser.Object(answer);
+            var result = new IAPResult(map.Int("code"), map.Text("msg"));
+            Log.Debug($"result : code > {result.Response} , msg > {result.Message}");
+            return result;
+        }
+        catch (FormatException e)
+        {
+            Log.Warning($"The store's answer can't be read: {e.Message}");
+            return Unreadable;
+        }
+    }
+
+    public string toJSONString() => Json.Write(new JsonMap { ["code"] = Response, ["msg"] = Message });
 }
 
 /// <summary>
@@ -83,7 +100,7 @@ public static class IAP
 
     public static void setHvsLogUrl(string url) => Store.setHvsLogUrl(url);
 
-    /// <summary>What the store sells: an empty list after a refusal, and none when the answer can't be read.</summary>
+    /// <summary>What the store sells: an empty list after a refusal, none when the list can't be read.</summary>
     public static void skuList(SkuData skuData, OnSkuDelegate listener) =>
         Store.skuList(
             skuData,
@@ -106,7 +123,7 @@ public static class IAP
     public static void consumeItems(ConsumeData consumeData, OnConsumeItemsDelegate listener) =>
         Store.consumeItems(consumeData, Hearing(CallbackType.CONSUME, listener.Invoke));
 
-    /// <summary>What is paid, but not handed out yet: an empty list after a refusal, and none when the answer can't be read.</summary>
+    /// <summary>What is paid, but not handed out yet: an empty list after a refusal, none when the list can't be read.</summary>
     public static void getRemainTransactions(OnGetRemainTransactionsDeleate listener) =>
         Store.getRemainTransactions(
             Hearing(CallbackType.GETREMAIN, listener.Invoke, answer => answer.List("purchases", Purchase.Read), refused: [])
@@ -136,16 +153,16 @@ public static class IAP
     static (IAPResult, T?) Read<T>(string text, Func<JsonMap, T> read, T? refused)
         where T : class
     {
+        var result = IAPResult.Read(text);
+        if (!result.IsSuccess)
+            return (result, refused);
         try
         {
-            var answer = JSONParser.Object(text);
-            var result = new IAPResult(answer.Int("code"), answer.Text("msg"));
-            Log.Debug($"result : code > {result.Response} , msg > {result.Message}");
-            return (result, result.IsSuccess ? read(answer) : refused);
+            return (result, read(JSONParser.Object(text)));
         }
         catch (FormatException e)
         {
-            Log.Warning($"The store's answer can't be read: {e.Message}");
+            Log.Warning($"What the store has sent can't be read: {e.Message}");
             return (IAPResult.Unreadable, null);
         }
     }
@@ -155,7 +172,7 @@ public static class IAP
     {
         public readonly Dictionary<CallbackType, Action<string>> listeners = new()
         {
-            [CallbackType.INITIALIZE] = text => initializeListener?.Invoke(Read<JsonMap>(text, answer => answer, null).Item1),
+            [CallbackType.INITIALIZE] = text => initializeListener?.Invoke(IAPResult.Read(text)),
         };
 
         public void onResponse(CallbackType type, string response) => listeners.GetValueOrDefault(type)?.Invoke(response);

@@ -64,7 +64,7 @@ public sealed record SkuData(string StoreType, string GameCode, string PlatformI
     /// <summary>"store", or "halvorn" for the publisher's own list.</summary>
     public string Source { get; init; } = "store";
 
-    public string ToJsonString()
+    public string toJSONString()
     {
         var json = new JsonMap
         {

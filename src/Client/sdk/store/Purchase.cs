@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.HalvornS;
@@ -19,7 +20,7 @@ public interface IPurchase
     string SdkVersion { get; }
     string PlatformId { get; }
     string HVDeviceKey { get; }
-    string ToJsonString();
+    string toJSONString();
 }
 
 /// <summary>Something bought in a store, with what proves it.</summary>
@@ -72,28 +73,31 @@ public sealed record Purchase : IPurchase
         string Or(string key, string other) => json.GetString(key) is { Length: > 0 } text ? text : other;
     }
 
-    public string ToJsonString() =>
-        Json.Write(
-            new JsonMap
-            {
-                ["transactionId"] = $"{TransactionId}",
-                ["tId"] = $"{TransactionId}",
-                ["storeType"] = StoreType,
-                ["applicationId"] = ApplicationId,
-                ["itemId"] = ProductId,
-                ["productId"] = ProductId,
-                ["marketTID"] = TransactionIdOnMarket,
-                ["currencyCodeOnMarket"] = CurrencyCodeOnMarket,
-                ["amountMicrosOnMarket"] = AmountMicrosOnMarket,
-                ["ipaddr"] = Ipaddr,
-                ["purchaseData"] = PurchaseData,
-                ["signature"] = Signature,
-                ["receiptData"] = Receipt,
-                ["promoFlag"] = PromoFlag,
-                ["adid"] = Adid,
-                ["sdkVer"] = SdkVersion,
-                ["platformId"] = PlatformId,
-                ["hvDeviceKey"] = HVDeviceKey,
-            }
-        );
+    public string toJSONString() => Json.Write(Members());
+
+    /// <summary>Writes it as an object where the writer stands.</summary>
+    public void toJSONWriter(Utf8JsonWriter writer) => JsonSerializer.Serialize(writer, Members());
+
+    OrderedDictionary<string, string> Members() =>
+        new()
+        {
+            ["transactionId"] = $"{TransactionId}",
+            ["tId"] = $"{TransactionId}",
+            ["storeType"] = StoreType,
+            ["applicationId"] = ApplicationId,
+            ["itemId"] = ProductId,
+            ["productId"] = ProductId,
+            ["marketTID"] = TransactionIdOnMarket,
+            ["currencyCodeOnMarket"] = CurrencyCodeOnMarket,
+            ["amountMicrosOnMarket"] = AmountMicrosOnMarket,
+            ["ipaddr"] = Ipaddr,
+            ["purchaseData"] = PurchaseData,
+            ["signature"] = Signature,
+            ["receiptData"] = Receipt,
+            ["promoFlag"] = PromoFlag,
+            ["adid"] = Adid,
+            ["sdkVer"] = SdkVersion,
+            ["platformId"] = PlatformId,
+            ["hvDeviceKey"] = HVDeviceKey,
+        };
 }

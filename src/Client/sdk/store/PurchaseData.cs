@@ -69,7 +69,7 @@ public sealed class PurchaseData
     }
 
     /// <summary>Nothing for a purchase that the server has refused.</summary>
-    public string? ToJsonString() =>
+    public string? toJSONString() =>
         Result != 0
             ? null
             : Json.Write(

@@ -16,7 +16,7 @@ public sealed record TransactionData(string StoreType, string GameCode, string P
     /// <summary>More about it, in this order. A key can be added once.</summary>
     public OrderedDictionary<string, string> Params { get; init; } = [];
 
-    public string ToJsonString()
+    public string toJSONString()
     {
         var json = new JsonMap
         {
