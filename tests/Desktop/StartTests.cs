@@ -24,10 +24,11 @@ public sealed class StartTests : GameTest
         GameServers.Use($"{server.Address}");
     }
 
-    LocalServer StartServer() =>
+    LocalServer StartServer(Version? clients = null) =>
         LocalServer.Start(
             new ServerOptions
             {
+                ClientVersion = clients,
                 Time = new ServerClock(followsFrames: true),
                 Data = Path.Combine(folder, "server"),
                 Tables = new TableFolder(Checkout.Path("content/tables")),
@@ -189,6 +190,26 @@ public sealed class StartTests : GameTest
         Play("click answer1\nclick answer2\nclick answer1\nexpect Fresh Aboard\nclick loginButton\nwait Lobby");
         Assert.Single(GameEventLog.Events, sent => sent.Values.GetValueOrDefault("CheckPoint") is "31");
         Assert.NotNull(ULocalPlayer.Instance.netPlayerData.FindTitleItem(6002));
+
+        // A player whose account is known types no name.
+        AWebClientModule.instance!.GotoLogin();
+        Until(() => Driver.Shows("Looking you up"));
+        World.Find<ULauncherCtrl>()!.StopAllTasks();
+        HVSDKController.Instance.IsNewUser = false;
+        ULocalPlayer.Instance.netPlayerData.userNick = "Ada";
+        World.Find<ULoginCtrl>()!.SetState(LoginController.LoginState.SelectChannel);
+        Play("click btnGuest\nwait Lobby");
+    }
+
+    [Fact]
+    public void APatchThatComesDuringTheLoginLeadsBackToTheStart()
+    {
+        server.Dispose();
+        server = StartServer(clients: new(1, 0, 1));
+        GameServers.Use($"{server.Address}");
+        StartWorld();
+        World.Load("LocalLogin");
+        Play("wait oneBtn_Dialog\nexpect eHANDSHAKE_VERSION_DIFF\nclick confirmButton\nwait Certification");
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.ComponentModel;
 using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 
@@ -109,7 +110,14 @@ public static partial class Device
         {
             // What follows the path may hold the player's tokens.
             Log.Info($"Opening {uri.GetLeftPart(UriPartial.Path)}");
-            ShowPage?.Invoke(uri.AbsoluteUri);
+            try
+            {
+                ShowPage?.Invoke(uri.AbsoluteUri);
+            }
+            catch (Win32Exception e)
+            {
+                Log.Warn($"This device has no browser: {e.Message}");
+            }
         }
         else
             Log.Warn($"'{address.Split('?')[0]}' is no page that can be opened");

@@ -39,6 +39,7 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         server.Dispose();
         content.Dispose();
         Device.Version = "1.0.0";
+        Device.ShowPage = null;
         Transfer.Patience = TimeSpan.FromSeconds(25);
         ULanguageSetting.SetLanguage("english");
         SettingConfigScript.KestrinConfig = null;
@@ -72,6 +73,7 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         var dialog = new SceneObject("dialog", root).AddWithBlanks<UIDialog>();
         dialog.descLabel = new SceneObject("text", dialog.Object).Add<Label>();
         dialog.confirmButton = new SceneObject("confirm", dialog.Object).Add<Button>();
+        dialog.cancelButton = new SceneObject("cancel", dialog.Object).Add<Button>();
         return dialog;
     }
 
@@ -306,12 +308,43 @@ public sealed class LauncherTests : WorldTest, ISceneSource
     [Fact]
     public void AnOldProgramGoesNoFurther()
     {
+        Device.ShowPage = _ => throw new System.ComponentModel.Win32Exception("no browser");
         content.Configure(
             """<gameVersion value="1.0.0" /><forceUpdateVersion value="1.1.0" /><marketURL value="https://example.org/" />"""
         );
         Assert.Equal("stopped", Start(() => said.Count == 3));
         Assert.Single(said.Distinct());
         Assert.Empty(content.TakeBundles());
+    }
+
+    [Fact]
+    public void ARecommendedUpdateIsOfferedUntilThePlayerPutsItOff()
+    {
+        using var newer = LocalServer.Start(
+            new ServerOptions
+            {
+                Data = Path.Combine(accounts, "newer"),
+                Tables = new TableFolder(Checkout.Path("content/tables")),
+                ClientVersion = new(1, 1, 0),
+            }
+        );
+        GameServers.Use($"{newer.Address}");
+        Assert.Equal("stopped", Start(() => said.Count == 2));
+        Assert.Single(said.Distinct());
+        OpenDialog!.cancelButton!.Clicked.Fire();
+        Until(() => OpenDialog?.descLabel.Text.Contains("MB") == true);
+        Assert.False(ULocalPlayer.Instance.isReturnMarket);
+    }
+
+    [Fact]
+    public void AForcedDownloadIsAnnouncedInFull()
+    {
+        Start();
+        var all = content.TakeBundles();
+        content.Configure("""<gameVersion value="1.0.0" /><forceDownCount value="2" />""");
+        Start();
+        Assert.Contains("MB", Assert.Single(said));
+        Assert.Equal(all, content.TakeBundles());
     }
 
     [Theory]

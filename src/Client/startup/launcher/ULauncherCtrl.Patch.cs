@@ -70,12 +70,14 @@ public sealed partial class ULauncherCtrl
     {
         ULocalPlayer.GlobalAppVersion = PatchFiles.VersionWith(Config);
         ShowVersion(ULocalPlayer.GlobalAppVersion);
-        if (localConfig?.forceDownCount < Config.forceDownCount)
+        var isForced = localConfig?.forceDownCount < Config.forceDownCount;
+        if (isForced)
         {
             PatchFiles.ForgetDownloads(localManifestInfo);
             localManifestInfo = null;
         }
-        isChangedPatch = localConfig?.gameVersion != Config.gameVersion;
+        // Otherwise most of a forced download would come unasked, and without its progress.
+        isChangedPatch = isForced || localConfig?.gameVersion != Config.gameVersion;
         canDownloadAssetBundles.Clear();
         if (isChangedPatch)
         {

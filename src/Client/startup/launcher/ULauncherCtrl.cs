@@ -199,19 +199,31 @@ public sealed partial class ULauncherCtrl : Component
     void OnSuccess_Version(ResultCode code, HandShakeRes response)
     {
         if (DEFINE_COMMON.VersionBuild < response.VersionBuild)
-            UISystemDialog.ShowPopupDialog_TwoEX(
-                Text(EStrID.Str_Notification),
-                Text(EStrID.Str_RecommendAppUpdate),
-                Text(EStrID.Confirm),
-                Text(EStrID.Cancel),
-                OnGotoMarket,
-                OnCurrVersionContinue
-            );
+            RecommendUpdate();
         else
             bWaitHandShake = false;
     }
 
-    void OnCurrVersionContinue() => bWaitHandShake = false;
+    /// <summary>The question comes back after the market, whose page may not have opened.</summary>
+    void RecommendUpdate() =>
+        UISystemDialog.ShowPopupDialog_TwoEX(
+            Text(EStrID.Str_Notification),
+            Text(EStrID.Str_RecommendAppUpdate),
+            Text(EStrID.Confirm),
+            Text(EStrID.Cancel),
+            () =>
+            {
+                OnGotoMarket();
+                RecommendUpdate();
+            },
+            OnCurrVersionContinue
+        );
+
+    void OnCurrVersionContinue()
+    {
+        Player.isReturnMarket = false;
+        bWaitHandShake = false;
+    }
 
     void OnFail_Version(ResultCode code, HandShakeRes response)
     {

@@ -159,7 +159,8 @@ public sealed partial class ULoginCtrl
     public void OnClickLogin()
     {
         var nick = Sdk.IsNewUser ? loginInput.Value.Trim() : Player.netPlayerData.userNick;
-        if (!loginInput.Object.ActiveInHierarchy || !CheckNickName(nick))
+        // A known player comes from the channels, where the whole entry is hidden.
+        if (!loginInput.Object.ActiveSelf || !CheckNickName(nick))
             return;
         UISystemDialog.ShowDelayUI(true);
         var channel = Sdk.IsNewUser ? Sdk.GetAlreadyChannelData() : new _HV_CHANNEL_INFO();

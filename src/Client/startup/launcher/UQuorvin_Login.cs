@@ -66,11 +66,17 @@ public sealed class UQuorvin_Login : LoginController
         loginInput.SelectAll();
     }
 
+    /// <summary>There is no way in from here, so the start is tried anew: a new patch may just have come.</summary>
     static void OnFail_ServerHandShaked(ResultCode code, HandShakeRes? response)
     {
         if (response != null)
         {
-            UISystemDialog.AppString_PopupDialog_One(EStrID.Str_Notification, $"{code}", EStrID.Confirm);
+            UISystemDialog.AppString_PopupDialog_One(
+                EStrID.Str_Notification,
+                $"{code}",
+                EStrID.Confirm,
+                ULauncherCtrl.ReturnToLogo
+            );
             return;
         }
         UISystemDialog.ShowPopupDialog_One("알림", "서버와 정보가 틀립니다.", "확인", AppQuit);
