@@ -273,6 +273,57 @@ public sealed class GuildTests : MapTest
         Assert.Equal(points - 800, Screen.PlayerGuildInfo.Point);
     }
 
+    /// <summary>The lobby would have connected the chat.</summary>
+    void OpenWithChat(Action<Call> given)
+    {
+        OpenGuild(given);
+        AChattingModule.instance!.GetChattingServerInfoList();
+        Until(() => AChattingModule.instance!.eGuildChatState == eCHAT_STATE.Login, "the guild's chat");
+    }
+
+    static void SayToGuild(Call call, string text)
+    {
+        var guild = Guild.Of(call);
+        var other = guild.Members.First(member => member.No != call.Account.No);
+        call.Server.Chat.SayToGuild(guild.Info.GuildNo, call.Store.FindAccount(other.No), text);
+    }
+
+    [Fact]
+    public void TheNextGuildsChatBeginsAnew()
+    {
+        OpenWithChat(call =>
+        {
+            Join(call, "NightShift");
+            SayToGuild(call, "Who took the kettle?");
+        });
+        const string read = "click chattingBtn\nclick guildTab\nsleep 0.5\n";
+        Play(read + "expect Who took the kettle?\nkey escape\nsleep 0.3");
+        OnServer(call =>
+        {
+            Guild.Of(call).Remove(call, Guild.Of(call).Require(call));
+            Join(call, "LostGloves");
+            SayToGuild(call, "Fresh bread!");
+        });
+        GuildMainCtrl.Reopen();
+        Settle();
+        Play(read + "expect Fresh bread!\nexpect not Who took the kettle?");
+    }
+
+    [Fact]
+    public void WhatTheGuildSaysAfterMidnightIsMarkedAsNew()
+    {
+        OpenWithChat(call => Join(call, "NightShift"));
+        var mark = World.Find<CommonTopMenuCtrl>()!.chattingNewMark;
+        Play("click chattingBtn\nsleep 0.5\nkey escape\nlater 1d\nsleep 1");
+        Assert.False(mark.ActiveSelf);
+        OnServer(call => SayToGuild(call, "Good morning"));
+        Until(() => mark.ActiveSelf, "the mark");
+        // A battle's end or a story closes the chat wholly, whatever lies above it.
+        Play("click chattingBtn\nclick channelSelectButton\nexpect Change channel");
+        UGameplayInfo.CloseChat();
+        Play("sleep 0.3\nexpect not Change channel");
+    }
+
     [Fact]
     public void TheMissionsAreLoadedAnewAtMidnight()
     {

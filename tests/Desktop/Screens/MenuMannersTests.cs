@@ -116,6 +116,30 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void ALetterForGuildMembersSaysWhatItWaitsFor()
+    {
+        OpenLobby();
+        const int WarPoints = 74;
+        OnServer(call =>
+        {
+            call.Account.Mails.Clear();
+            call.Post.Send(call.Account, Data.eMailRecv.GUILD_DOMINATION_SEASON, Data.eTableType.ITEM, WarPoints, 10);
+        });
+        Play(
+            """
+            click mailBtn
+            wait allReceiveBtn
+            sleep 0.5
+            click allReceiveBtn
+            sleep 0.3
+            expect It waits until you join a guild.
+            expect not Rewards
+            click 00001/receive
+            """
+        );
+    }
+
+    [Fact]
     public void SettingsAnswerEveryPress()
     {
         OpenLobby();

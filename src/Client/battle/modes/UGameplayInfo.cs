@@ -197,7 +197,7 @@ public partial class UGameplayInfo : Component
         CloseChatAndPreviews();
     }
 
-    public static void CloseChat() => OpenChat?.OnCloseBtn();
+    public static void CloseChat() => OpenChat?.CloseAtOnce();
 
     static void CloseChatAndPreviews()
     {

@@ -36,6 +36,10 @@ public sealed class ChatWindowTests : OnlineTest
         holder.chatObject_Notice = new SceneObject("notice", line).AddWithBlanks<UIChatting_Notice>();
         holder.chatObject_Notice.contentLabel = holder.chatObject_Notice.Object.Add<Label>();
         window.normalChatPrafab = line;
+        window.quickChatWindow = new SceneObject("phrases", root);
+        window.quickChatGrid = Part<Grid>("phraseGrid");
+        window.preQuickChatSlot = SceneObject.Template("phrase");
+        window.preQuickChatSlot.AddWithBlanks<ChattingInQuickSlot>().selectBtn = window.preQuickChatSlot.Add<Button>();
         root.SetActive(true);
         Chat.GetChattingServerInfoList();
         Until(() => Lines.Count == 1, "the chat");
@@ -94,7 +98,14 @@ public sealed class ChatWindowTests : OnlineTest
         Say("first");
         Say("too early");
         Assert.Equal("too early", window.chattingInput.Value);
+        window.OpenQuickChatWIndow();
+        var phrase = window.quickChatGrid.Object.Children[0].Get<Button>()!;
+        phrase.Clicked.Fire();
+        Assert.True(window.quickChatWindow.ActiveSelf);
         Until(() => Lines.Exists(line => TextOf(line) == "first"));
+        phrase.Clicked.Fire();
+        Assert.False(window.quickChatWindow.ActiveSelf);
+        Until(() => Lines.Count == 3, "the phrase");
 
         Server.Game.Chat.CloseLinks();
         Until(() => Chat.eChatState == eCHAT_STATE.Disconnected, "the end of the connection");

@@ -27,6 +27,8 @@ public sealed partial class UIChattingManager
     readonly Queue<UIChattingTypeText> chatObjectList = [];
     readonly Queue<SceneObject> addedGuildChattingSlotList = [];
 
+    /// <summary>Whose chat is shown.</summary>
+    long shownGuildNo;
     long textNum = long.MaxValue;
     int guildChatIndexNo = int.MaxValue;
     bool isCalledGuildHistoryChatting,
@@ -43,7 +45,22 @@ public sealed partial class UIChattingManager
     }
 
     /// <summary>The guild's connection is there: what was said before can be asked for.</summary>
-    void Res_ChannelChangeGuild(int channel) => RequestGuildChatHistory();
+    void Res_ChannelChangeGuild(int channel)
+    {
+        if (shownGuildNo != Player.netPlayerData.guildNo)
+            ForgetGuild();
+        shownGuildNo = Player.netPlayerData.guildNo;
+        RequestGuildChatHistory();
+    }
+
+    /// <summary>What was said in the player's last guild is no concern of the new one.</summary>
+    void ForgetGuild()
+    {
+        guildChattingBuffer.Clear();
+        while (addedGuildChattingSlotList.TryDequeue(out var line))
+            Remove(line);
+        isCalledGuildHistoryChatting = false;
+    }
 
     /// <summary>Adds a local line that is not sent to the server.</summary>
     void AddSystemLine(string text) =>
@@ -96,7 +113,7 @@ public sealed partial class UIChattingManager
     void WriteGuildChatting()
     {
         // The day alone decides what is news.
-        if (guildChattingBuffer.Exists(line => line.Message.RegDateTime.Day == Player.serverUtcNow.Day))
+        if (guildChattingBuffer.Exists(line => line.Message.RegDateTime.Day == Player.GetServerTime().Day))
         {
             if (!IsOpen)
                 TopBar?.chattingNewMark.SetActive(true);
@@ -119,11 +136,14 @@ public sealed partial class UIChattingManager
         slot.SetActive(true);
         slot.Get<GuildArticleSlotSpec>()?.MakeArticle(article);
         addedGuildChattingSlotList.Enqueue(slot);
-        if (addedGuildChattingSlotList.Count < MaxChatList)
-            return;
-        var oldest = addedGuildChattingSlotList.Dequeue();
-        oldest.SetActive(false);
-        World.Destroy(oldest);
+        if (addedGuildChattingSlotList.Count >= MaxChatList)
+            Remove(addedGuildChattingSlotList.Dequeue());
+    }
+
+    static void Remove(SceneObject line)
+    {
+        line.SetActive(false);
+        World.Destroy(line);
     }
 
     public void RepositionChattingWindow() => LayOut(chatGrid, chatScrollView);

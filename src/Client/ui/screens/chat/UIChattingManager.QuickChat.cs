@@ -38,6 +38,8 @@ public sealed partial class UIChattingManager
 
     void OnBtnSelectQuickChatting(string phrase)
     {
+        if (!IsReadyToSay())
+            return;
         Say(phrase);
         CloseQuickChatWIndow();
     }

@@ -47,20 +47,23 @@ public sealed partial class UIChattingManager
             UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notification, WrongLength, TextKey.Confirm);
             return;
         }
-        // While the connection is down or the last line is under way, nothing is sent and the text stays.
-        if (!IsReadyToSay)
-        {
-            if (ShownState is not (null or eCHAT_STATE.None or eCHAT_STATE.Sending))
-                UISystemDialog.ShowSlideMessage(TextKey.ChatReconnects);
+        if (!IsReadyToSay())
             return;
-        }
         Say(UGameStatices.GetFilteringText(chattingInput.Value));
         chattingInput.Value = "";
     }
 
     eCHAT_STATE? ShownState => currentChatType == EChatType.Guild ? Chat?.eGuildChatState : Chat?.eChatState;
 
-    bool IsReadyToSay => ShownState is eCHAT_STATE.Login or eCHAT_STATE.Receive;
+    /// <summary>While the connection is down or the last line is under way, nothing is sent, and what the player wants to say stays.</summary>
+    bool IsReadyToSay()
+    {
+        if (ShownState is eCHAT_STATE.Login or eCHAT_STATE.Receive)
+            return true;
+        if (ShownState is not (null or eCHAT_STATE.None or eCHAT_STATE.Sending))
+            UISystemDialog.ShowSlideMessage(TextKey.ChatReconnects);
+        return false;
+    }
 
     void Say(string text)
     {

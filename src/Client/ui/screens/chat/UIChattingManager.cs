@@ -108,10 +108,15 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     public void OnCloseBtn()
     {
         if (channelSelectRoot.ActiveSelf)
-        {
             channelSelectRoot.SetActive(false);
-            return;
-        }
+        else
+            CloseAtOnce();
+    }
+
+    /// <summary>With all that lies above it, because the game goes on with something else.</summary>
+    public void CloseAtOnce()
+    {
+        channelSelectRoot.SetActive(false);
         CloseQuickChatWIndow();
         AskForChannel(false);
         chattingInput.Blur();
@@ -140,7 +145,6 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
             chatBtn[0].Value = true;
             return;
         }
-        guildChattingNewMark.SetActive(false);
         currentChatType = EChatType.Guild;
         SetSwap();
     }
@@ -154,7 +158,10 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
         if (currentChatType == EChatType.Normal)
             RepositionChattingWindow();
         else
+        {
+            guildChattingNewMark.SetActive(false);
             GuildGridReposition();
+        }
     }
 
     void ShowLength() => Write(lengthLabel, $"{chattingInput.Value.Length}/{LongestMessage}");

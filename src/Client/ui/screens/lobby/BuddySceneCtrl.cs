@@ -11,9 +11,9 @@ public sealed class BuddySceneCtrl : LobbySceneCtrl
     protected override IEnumerator SetUp()
     {
         UISystemDialog.ShowDelayUI(true);
-        // A visit that began in the chat has closed it, or only the list of channels that lay over it.
+        // A visit may begin in the chat.
         if (UIChattingManager.instance is { IsOpen: true } chat)
-            chat.OnCloseBtn();
+            chat.CloseAtOnce();
         Lobby.SwapLobby(MainCtrl.LOBBY_TYPE.Buddy);
         Lobby.SetHeroSpawnPoints();
         Lobby.SetFriendHeroList();

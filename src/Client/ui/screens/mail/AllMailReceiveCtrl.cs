@@ -26,12 +26,25 @@ public sealed class AllMailReceiveCtrl : UIPopupCtrl
         UGameProtocol.instance.AllMailReceiveRequest(
             answer =>
             {
-                if (this.Lives())
-                    ShowResult(((ReceiveAlotMailRes)answer).obtainItem.Values);
+                if (!this.Lives())
+                    return;
+                if (((ReceiveAlotMailRes)answer).obtainItem is { Count: > 0 } gifts)
+                    ShowResult(gifts.Values);
+                else
+                    ShowWhatIsLeft(mailbox);
             },
             null,
             mailbox.SelectCategoryType
         );
+    }
+
+    /// <summary>The letters have expired meanwhile, or are for guild members and wait until the player is one.</summary>
+    static void ShowWhatIsLeft(MainCtrl mailbox)
+    {
+        mailbox.Refresh();
+        mailbox.MakeMailItem(mailbox.SelectCategoryType);
+        if (mailbox.ShownMails.Any(mail => MainCtrl.KindOf(mail) is eItemType.GUILD_MEMBER_POINT or eItemType.DOMINION_POIONT))
+            UISystemDialog.ShowSlideMessage(TextKey.ErrorGuildRewardMailFailNotExistsGuild);
     }
 
     void ShowResult(IEnumerable<_OBTAIN_ITEM> gifts)

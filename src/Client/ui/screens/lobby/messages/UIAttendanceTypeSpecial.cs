@@ -12,6 +12,8 @@ public sealed class UIAttendanceTypeSpecial : UIAttendanceView
     {
         Open(running);
         tex_SpecialAttendence.Picture = null;
+        // The last event's picture may still be on its way.
+        StopAllTasks();
         StartTask(PictureByAddress.Fetch(running.Url, picture => tex_SpecialAttendence.Picture = picture));
     }
 }
