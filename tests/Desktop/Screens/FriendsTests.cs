@@ -101,14 +101,21 @@ public sealed class FriendsTests : ScreenTest
             expect isn't quite there yet
             click 002/pointSendButton
             expect 2,000/2,000
-            click 001/rankRewardButton
-            click confirmButton
-            check texts
             """
         );
+        Player.netPlayerData.isHasMail = false;
+        UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
+        Play("expect not newMailMark\nclick 001/rankRewardButton\nclick confirmButton\nwait newMailMark\ncheck texts");
         Assert.Equal([1, 1, 2], Rows<UIFriendMineItem>().Select(row => row.friendData!.friendRankLevel).Order());
         Restart("Buddy");
         Assert.Equal(2000, Points);
+    }
+
+    [Fact]
+    public void MidnightOpensTheGiftsAgainWhileTheListIsShown()
+    {
+        OpenWithFriends();
+        Play("click allFriendShipPointSendBtn\nexpect 30/2,000\nlater 1d\nclick 001/pointSendButton\nexpect 40/2,000");
     }
 
     [Fact]

@@ -112,6 +112,29 @@ public sealed class SummonTests : ScreenTest
         Play("wait touchBtn\nexpect Alder\nclick touchBtn\nsleep 0.5\nclick confirmBtn\nwait summonRubyBtn");
     }
 
+    static void GivePiecesOfTwo(Call call)
+    {
+        var recipe = Enumerable.Range(1, 100_000).Select(call.Tables.GetItemCombineTable).First(row => row?.combine_type == 2)!;
+        call.Gifts.Give(eTableType.ITEM, recipe.id, 2 * recipe.require_qty);
+        call.Purse.AddGold(recipe.require_cost);
+    }
+
+    [Fact]
+    public void AHeroOfPiecesComesQuietlyToWhoHasGoneOn()
+    {
+        Open("HeroSummon", GivePiecesOfTwo);
+        Play(Ready + "click pieceTab\nsleep 0.5");
+        var before = Heroes;
+        var module = AWebClientModule.instance!;
+        World.Find<HeroPieceSummonSlot>()!.summonBtn.Click();
+        module.client.Process();
+        module.Enabled = false; // a slow line
+        Play("click btnGoBack\nsleep 1");
+        module.Enabled = true;
+        Play("sleep 2");
+        Assert.Equal((before + 1, SceneName.Lobby), (Heroes, CommonSceneManager.Instance.CurrentActiveScene()));
+    }
+
     [Fact]
     public void ItemsAndPiecesAreSummonedAgainWhileTheyLast()
     {
@@ -120,12 +143,7 @@ public sealed class SummonTests : ScreenTest
             call =>
             {
                 call.Gifts.Give(eTableType.ITEM, Items.OrbTicket, 2);
-                var recipe = Enumerable
-                    .Range(1, 100_000)
-                    .Select(call.Tables.GetItemCombineTable)
-                    .First(row => row?.combine_type == 2)!;
-                call.Gifts.Give(eTableType.ITEM, recipe.id, 2 * recipe.require_qty);
-                call.Purse.AddGold(recipe.require_cost);
+                GivePiecesOfTwo(call);
             }
         );
         Play(

@@ -120,6 +120,9 @@ public sealed class BuddyListCtrl : FriendTab
         if (response is FriendPointRewardRes answer)
         {
             Player.friendDataManage.ModifyFriendData(answer.Friend);
+            // The reward comes by mail, and only the mark on the bar tells where it is.
+            Player.netPlayerData.isHasMail = true;
+            RunningSceneInPlayerResourceUpdate();
             if (Player.friendDataManage.FindFriendUserNo(rankRewardBuddySlot?.friendUserNo ?? 0) is { } friend)
             {
                 rankRewardWindow.SetRankRewardWindow(answer.TableType, answer.ItemID, answer.ItemQty, friend.friendRankLevel);

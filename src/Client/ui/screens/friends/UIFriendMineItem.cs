@@ -26,7 +26,13 @@ public sealed class UIFriendMineItem : FriendRow
         deleteButton;
 
     public UFriendData? friendData { get; private set; }
-    public bool isAbleSendPoint { get; private set; }
+
+    /// <summary>Asked anew each time, for a list may stay open over midnight. The day of the month alone counts.</summary>
+    public bool isAbleSendPoint =>
+        friendData != null
+        && ProgressOf(friendData) < 1
+        && Player.GetServerUtcTimeToNow(friendData.friendPointSendTime).Day != Player.GetNowTime().Day;
+
     public UTable_FriendRank? friendRankTable => Tables.GetFriendRankTable(friendData?.friendRankLevel ?? 0);
 
     protected override bool HasTimeOnOwnLine => true;
@@ -43,17 +49,14 @@ public sealed class UIFriendMineItem : FriendRow
         ShowWho(inFriendData);
         Write(friendGuildName, inFriendData.friendGuildName);
         faceBookMark.SetActive(inFriendData.isFaceBookFriend);
-        var ratio = ShowRank(inUseStartProgress);
-        // The day of the month alone counts.
-        isAbleSendPoint =
-            ratio < 1 && Player.GetServerUtcTimeToNow(inFriendData.friendPointSendTime).Day != Player.GetNowTime().Day;
+        ShowRank(inUseStartProgress);
         disableMark.SetActive(!isAbleSendPoint);
         foreach (var button in new[] { pointSendButton, visitButton, battleButton })
             button.Alive()?.Object.SetActive(!inIsEditMode);
         deleteButton.Object.SetActive(inIsEditMode);
     }
 
-    float ShowRank(bool fills)
+    void ShowRank(bool fills)
     {
         var ratio = ProgressOf(friendData!);
         UGameStatices.SetImage(friendRankTable?.grade_icon ?? 0, rankImg);
@@ -63,6 +66,5 @@ public sealed class UIFriendMineItem : FriendRow
             rankExpBar.Value = ratio;
         Write(rankExpPercent, $"{MathF.Round(ratio * 100)}%");
         rewardIconMark.SetActive(ratio >= 1);
-        return ratio;
     }
 }

@@ -108,7 +108,10 @@ public sealed class SummonRequest(UIBaseCtrl owner)
             Player.netPlayerData.FindUnitData(result.SummonUnitNo) is { } hero ? HeroText(hero) : "",
             Progress.GetFarAwayWorldMapStage()
         );
-        IsUnderWay = result.SummonUnitNo > 0;
+        // No wait indicator holds the player back, who may be on another screen or in a battle by now.
+        IsUnderWay = result.SummonUnitNo > 0 && owner.IsActiveScene();
+        if (result.SummonUnitNo > 0)
+            Player.SendUnitChatMsg(new List<long> { result.SummonUnitNo }, TextKey.Unit_Summon_Piece);
         if (IsUnderWay)
             LinkResultCinematicPiece(result, piece, goBack);
     }
@@ -158,7 +161,6 @@ public sealed class SummonRequest(UIBaseCtrl owner)
 
     void LinkResultCinematicPiece(SummonUnitPieceRes result, int piece, string goBack)
     {
-        Player.SendUnitChatMsg(new List<long> { result.SummonUnitNo }, TextKey.Unit_Summon_Piece);
         var record = Record([result.SummonUnitNo]);
         record.luckyGrade = 0;
         record.selectPieceID = piece;

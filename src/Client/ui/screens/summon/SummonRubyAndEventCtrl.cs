@@ -145,9 +145,12 @@ public sealed class SummonRubyAndEventCtrl : UIBaseCtrl
     {
         if (banner == null)
             return;
+        // Who comes back to a tab before its banner is there asks for it twice.
+        var earlier = downloadedBGList.GetValueOrDefault(offer);
         downloadedBGList[offer] = banner;
         if (GetLobbyMenuData().SelectSummonEventID == offer)
             ShowBanner(banner);
+        earlier?.Dispose();
     }
 
     void ShowBanner(Picture? banner)
