@@ -132,4 +132,17 @@ public sealed class TopBarTests : WorldTest
         Run(1.1);
         Assert.Equal("200", bar.goldLabel.Text);
     }
+
+    [Fact]
+    public void A_stamina_that_still_counts_leaves_the_label_to_the_next_one()
+    {
+        bar.ChangeTopMenu(ECommonTopMenuType.Account, false);
+        Wallet.SetStaminaCount(EStaminaType.Stamina_Stage, 90);
+        Run(0.2);
+        bar.ChangeTopMenu(ECommonTopMenuType.InfinityTowerInterMission, false);
+        Run(0.1);
+        Assert.Equal("10/10", bar.staminaLabel.Text);
+        Run(1);
+        Assert.Equal("10/10", bar.staminaLabel.Text);
+    }
 }

@@ -45,18 +45,28 @@ public abstract partial class UIBaseCtrl
             return;
         if (UpdateNumberingCoroutines.Remove(label, out var running))
             running.Stop();
+        var shown = label.Text;
+        var isOvertaken = false;
         UpdateNumberingCoroutines[label] = StartTask(Steps());
 
         IEnumerator Steps()
         {
             try
             {
-                yield return CountUp(from, to, seconds, value => label.Text = format(value));
+                yield return CountUp(from, to, seconds, value => Show(format(value)));
             }
             finally
             {
-                label.Text = last;
+                Show(last);
             }
+        }
+
+        void Show(string text)
+        {
+            // The label may show something else by now, as the top bar's does when the next screen has another stamina.
+            isOvertaken |= label.Text != shown && label.Text != last;
+            if (!isOvertaken)
+                label.Text = shown = text;
         }
     }
 
