@@ -71,12 +71,17 @@ public sealed class SceneTests : MenuFixture
     public void TheScreenComesBackWithAnErrorWhenTheNextOneCannotBeLoaded()
     {
         ExpectError("There is no scene 'Nowhere'");
-        var help = Open(SceneName.Help);
-        Scenes.DelayFade(ESceneModeType.Scene_Guild, "Nowhere");
+        Open(SceneName.Lobby);
+        var help = Open(SceneName.Help, "Lobby");
+        Dialogs.ChangeScene(ESceneModeType.Scene_Guild, "Nowhere", "Help");
         Step(2);
         Assert.True(help.IsActiveScene());
         Assert.True(Dialogs.IsActivePopup());
         Assert.False(Dialogs.blackMaskCtrl.IsVisible);
+        Assert.Equal(ESceneModeType.Scene_Help, ULocalPlayer.Instance.loadingToNextSceneMode);
+        BackButton.Click();
+        Step(0.5);
+        Assert.Equal(SceneName.Lobby, Scenes.CurrentActiveScene());
     }
 
     [Fact]

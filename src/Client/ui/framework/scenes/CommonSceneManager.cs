@@ -153,12 +153,23 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         if (World.Active == left)
         {
             // The scene could not be loaded; the log says why.
-            ActiveScene(before);
+            StayOn(before);
             mask.Alive()?.StartFadeOut();
             UISystemDialog.ShowPopupDialog_ErrorCode((int)UStringDefine.EStrID.Str_Instability_Communication);
         }
         else if (inSceneModeType != ESceneModeType.Scene_Lobby)
             ActiveScene(TransSceneName(inSceneModeType));
+    }
+
+    /// <summary>Takes back what was noted for a screen that doesn't come.</summary>
+    void StayOn(SceneName screen)
+    {
+        Player.loadingToNextSceneMode = TransSceneName(screen);
+        Player.loadingToNextSceneName = $"{screen}";
+        var data = UIBaseCtrl.GetLobbyMenuData();
+        if (data.SceneStack is [.., var back] && back == $"{screen}")
+            data.DeleteSceneTopStack();
+        ActiveScene(screen);
     }
 }
 
