@@ -93,8 +93,16 @@ public sealed class DialogTests : MenuFixture
         UISystemDialog.ShowPopupDialog_One("Title", "Text", "OK", Note("read"));
         UISystemDialog.ShowPopupDialog_Three("Title", "Text", "Left", "Right", Note("left"), Note("right"), Note("closed"));
         Assert.False(Dialogs.oneBtn_Dialog.Object.ActiveSelf);
-        Dialogs.threeBtn_Dialog.xButton!.Click();
+        Press(UIDialogThreeButton.BUTTON_TYPE.Close);
         Assert.Empty(answers);
+        foreach (var side in new[] { UIDialogThreeButton.BUTTON_TYPE.Right, UIDialogThreeButton.BUTTON_TYPE.Left })
+        {
+            UISystemDialog.ShowPopupDialog_Three("Title", "Text", "Left", "Right", Note("left"), Note("right"));
+            Press(side);
+        }
+        Assert.Equal(["right", "left"], answers);
+
+        void Press(UIDialogThreeButton.BUTTON_TYPE button) => Dialogs.threeBtn_Dialog.eventLinkBtn[(int)button]!.Click();
     }
 
     [Fact]

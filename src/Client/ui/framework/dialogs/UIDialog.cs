@@ -22,4 +22,11 @@ public class UIDialog : UIBaseCtrl
         Write(confirmButtonLabel, confirm);
         Write(cancelButtonLabel, cancel);
     }
+
+    public virtual void Link(Action confirm, Action cancel, Action close)
+    {
+        confirmButton.Alive()?.Clicked.Set(confirm);
+        cancelButton.Alive()?.Clicked.Set(cancel);
+        xButton.Alive()?.Clicked.Set(close);
+    }
 }

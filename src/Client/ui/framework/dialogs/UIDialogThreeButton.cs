@@ -13,6 +13,16 @@ public sealed class UIDialogThreeButton : UIDialog
         Right,
     }
 
+    public enum BUTTON_TYPE
+    {
+        Close,
+        Left,
+        Right,
+    }
+
+    /// <summary>By <see cref="BUTTON_TYPE"/>.</summary>
+    public Button?[] eventLinkBtn => [xButton, confirmButton, cancelButton];
+
     Label?[] descLabelArr => [titleLabel, descLabel, confirmButtonLabel, cancelButtonLabel];
 
     /// <param name="inDescStr">By <see cref="DESC_TYPE"/>.</param>
@@ -24,4 +34,13 @@ public sealed class UIDialogThreeButton : UIDialog
 
     /// <summary>The left button confirms, for the service that shows the dialog.</summary>
     public override void Say(string title, string text, string left, string right) => MakePopup([title, text, left, right]);
+
+    public override void Link(Action left, Action right, Action close)
+    {
+        Set(BUTTON_TYPE.Left, left);
+        Set(BUTTON_TYPE.Right, right);
+        Set(BUTTON_TYPE.Close, close);
+    }
+
+    void Set(BUTTON_TYPE button, Action pressed) => eventLinkBtn[(int)button].Alive()?.Clicked.Set(pressed);
 }

@@ -257,9 +257,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         currentDialog = dialog;
         dialog.Object.SetActive(true);
         dialog.Say(title, text, confirm, cancel);
-        dialog.confirmButton.Alive()?.Clicked.Set(OnPushButton_Confirm);
-        dialog.cancelButton.Alive()?.Clicked.Set(OnPushButton_Cancel);
-        dialog.xButton.Alive()?.Clicked.Set(OnBtnClosePop);
+        dialog.Link(OnPushButton_Confirm, OnPushButton_Cancel, OnBtnClosePop);
         onConfirm = confirmed;
         onCancel = cancelled;
         onCross = crossed;
