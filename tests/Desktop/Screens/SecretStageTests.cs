@@ -55,6 +55,40 @@ public sealed class SecretStageTests : MapTest
     }
 
     [Fact]
+    public void ADoorThatClosesLeavesTheStageChosenBehindAnother()
+    {
+        OpenMap(Progress, GiveTwoMaps);
+        Play("click secretStageBtn\nclick piece001/openBtn\nclick YesButton\nsleep 1\nlater 30m");
+        Play("click createTab\nclick piece002/openBtn\nclick YesButton\nsleep 1");
+        var second = Player.playerSceneData.secretStageDatas[1];
+        Play(
+            $"click {second.secretDungeonNo * 100000 + second.stageGroupID * 10:00000000000}/selectBtn\nclick secret0/selectBtn"
+        );
+        Play("later 31m\nsleep 1\nclick secretNextBtn\nsleep 0.5");
+        Assert.Equal(second.secretDungeonNo, Player.playerSceneData.currentSecretStageNO);
+    }
+
+    static void GiveTwoMaps(Call call)
+    {
+        foreach (var map in (int[])[100, 101])
+            call.Gifts.Give(eTableType.ITEM, map, call.Tables.GetItemCombineTable(map)!.require_qty);
+    }
+
+    [Fact]
+    public void TheHeroesLeadBackToTheFriendStepOfASecretStageAndABattleToItsTeamStep()
+    {
+        OpenMap(Progress, GiveTwoMaps);
+        Play(
+            "click secretStageBtn\nclick piece001/openBtn\nclick YesButton\nclick secret0/selectBtn\nclick secretNextBtn\nsleep 1"
+        );
+        Play("click nextBtn\nclick teamManagerBtn\nwait teamInform\nsleep 0.5\nkey escape\nwait enterBtn\nsleep 1");
+        Assert.Equal(INTERMISSION_STEP.FriendSetting, Step);
+        Play("click enterBtn\nwait retryButton 400\nsleep 1\nclick retryButton\nwait GameLoading");
+        WaitForMap();
+        Assert.Equal(INTERMISSION_STEP.TeamSetting, Step);
+    }
+
+    [Fact]
     public void ALinkChoosesTheTab()
     {
         Open("Preparing", progress: Progress);

@@ -193,6 +193,20 @@ public sealed class WorldMapTroubleTests : MapTest
     }
 
     [Fact]
+    public void AFriendStepThatWasLeftForGoodDoesNotFollowALaterBattle()
+    {
+        OpenMap(20051);
+        Play(ToTeamStep + "click nextBtn\nclick teamManagerBtn\nwait teamInform\nsleep 1");
+        Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMap_StageRankPopup;
+        Menus.GoTo(SceneName.WorldMap, backTo: SceneName.Lobby);
+        WaitForMap();
+        Play(ToTeamStep + "click nextBtn\nclick enterBtn\nwait buttonAuto 60\nsleep 8\nclick buttonAuto");
+        Play("wait retryButton 400\nsleep 1\nclick retryButton\nwait GameLoading");
+        WaitForMap();
+        Assert.Equal(INTERMISSION_STEP.TeamSetting, Step);
+    }
+
+    [Fact]
     public void TheTouchBlockerBlocksWithoutDarkeningTheMap()
     {
         OpenMap(20021);

@@ -104,10 +104,14 @@ public sealed class SecretStageInfoCtrl : UIPopupCtrl, ISecretStages
     /// <summary>After a battle: the same stage again, or the next one, while the door is still open.</summary>
     public void JumpingToTeamSettingStep()
     {
+        var left = Player.normalStageInterMissionStep;
+        Player.normalStageInterMissionStep = INTERMISSION_STEP.None;
         listCtrl.MakeCategorySlot();
         if (listCtrl.GetHistorySlot() is { } stage)
         {
             OpenTeamStep(stage);
+            if (left == INTERMISSION_STEP.FriendSetting)
+                Steps.teamSettingCtrl.OnBtnNextStep();
             Hud.AttachDifficultPanel(false);
             Hud.SetActiveObject4SecretDungeon(false);
         }
@@ -132,6 +136,7 @@ public sealed class SecretStageListCtrl : UIBaseCtrl
         stageScrollView;
 
     readonly List<SecretSlot> stageSlotList = [];
+    SecretCategorySlot? chosenCategory;
 
     public List<SecretCategorySlot> CategoryList { get; } = [];
 
@@ -160,7 +165,7 @@ public sealed class SecretStageListCtrl : UIBaseCtrl
             slot.MakeSlot(door);
             slot.Name = $"{door.secretDungeonNo * 100000 + door.stageGroupID * 10:00000000000}";
             slot.selectBtn.Clicked.Set(() => OnBtnCategorySlot(slot));
-            slot.TimedOut = () => StartTask(DropClosedDoors());
+            slot.TimedOut = () => StartTask(DropClosedDoor(slot));
         }
         categoryGrid.Reposition();
         categoryScrollView.ResetPosition();
@@ -169,12 +174,15 @@ public sealed class SecretStageListCtrl : UIBaseCtrl
     }
 
     /// <summary>A closed door takes its stages with it, a frame later: the window may just be opening.</summary>
-    IEnumerator DropClosedDoors()
+    IEnumerator DropClosedDoor(SecretCategorySlot closed)
     {
         yield return null;
         if (!stageRoot.ActiveInHierarchy)
             yield break;
-        host.SetToggleListFocus();
+        if (closed == chosenCategory)
+            host.SetToggleListFocus();
+        else
+            categoryGrid.Reposition();
         Hud.SecretStageInit();
     }
 
@@ -187,6 +195,7 @@ public sealed class SecretStageListCtrl : UIBaseCtrl
     public void OnBtnCategorySlot(SecretCategorySlot inSlot)
     {
         host.SelectStageSlot = null;
+        chosenCategory = inSlot;
         foreach (var slot in CategoryList)
             slot.SetSelectMark(slot == inSlot);
         stageSlotList.DestroyCells();

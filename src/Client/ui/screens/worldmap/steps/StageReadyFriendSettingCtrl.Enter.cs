@@ -56,6 +56,9 @@ public abstract partial class StageReadyFriendSettingCtrl
         Progress.selectStageClearTypeData = (STAGE_CLEAR_TYPE_ORDER)Realms.GetSelectStageClearTypeData(stage.stage_id);
         Progress.firstStageSceneTableID = stage.stage_id;
         Progress.stageGroupID = stage.stage_group_id;
+        // A step that was left for another screen, and not returned to, is not where the battle leads back to.
+        Player.normalStageInterMissionStep = INTERMISSION_STEP.None;
+        Player.reverseStageIntermissionStep = INTERMISSION_STEP.None;
         SendGamePlayStartLog(
             stage.stage_type,
             (int)EStaminaType.Stamina_Stage,
