@@ -152,7 +152,10 @@ public sealed class Picture : EngineObject, IDisposable
             IsTarget = true,
         };
 
-    /// <summary>A PNG or JPG file's content as a picture; nothing when it is damaged or larger than the limit.</summary>
+    /// <summary>
+    /// A PNG or JPG file's content as a picture; nothing when it is damaged or larger than the limit. Once the device has it, only
+    /// the file is kept, which is far smaller.
+    /// </summary>
     public static Picture? Decode(ReadOnlySpan<byte> file, int largest = 8192)
     {
         var picture = new Picture
@@ -161,7 +164,10 @@ public sealed class Picture : EngineObject, IDisposable
             Height = 1,
             Pixels = new byte[4],
         };
-        return picture.Load(file, largest) ? picture : null;
+        if (!picture.Load(file, largest))
+            return null;
+        picture.file = file.ToArray();
+        return picture;
     }
 
     /// <summary>

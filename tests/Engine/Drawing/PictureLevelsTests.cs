@@ -33,4 +33,14 @@ public class PictureLevelsTests : WorldTest
         using var whole = picture.TakeLevels()!;
         Assert.Equal((2000, 1000), (whole.Width, whole.Height));
     }
+
+    [Fact]
+    public void AFetchedPictureNeedsOnlyItsFileToBeDrawnAgain()
+    {
+        var picture = Picture.Decode(steps.ToPng())!;
+        picture.ForgetPixels();
+        Assert.True(picture.IsFile);
+        using var levels = picture.TakeLevels()!;
+        Assert.Equal(steps.Pixels, levels.Pixels[..(4 * 3 * 4)].ToArray());
+    }
 }
