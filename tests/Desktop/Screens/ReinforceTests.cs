@@ -112,4 +112,30 @@ public sealed class ReinforceTests : GrowthScreenTest
         AssertSameAsServer();
         LeaveByBackKey();
     }
+
+    [Theory]
+    [InlineData(SceneName.HeroUpgrade)]
+    [InlineData(SceneName.HeroClassup)]
+    [InlineData(SceneName.HeroSell)]
+    public void AHeroWhoJoinsFromALetterCanBeChosenAtOnce(SceneName screen)
+    {
+        long chosen = 0;
+        Visit(
+            screen,
+            call =>
+            {
+                call.Account.Mails.Clear();
+                call.Post.Send(call.Account, eMailRecv.NOTIFY, eTableType.UNIT, Stranger, 1);
+                chosen = Add(call, Stranger, 1)[0];
+                return AtMaxLevel(call, call.Gifts.AddHero(Hero, 3));
+            }
+        );
+        Picker.ResistMaterialUnit(chosen);
+        Play(
+            "click mailBtn\nwait receive\nsleep 0.5\nclick receive\nclick unitSummonBtn\nexpect No mail\nclick CloseButton\nsleep 0.5"
+        );
+        Assert.Equal([chosen], Picker.Chosen);
+        var joined = Player.netPlayerData.unitDatas.Keys.Max();
+        Assert.Contains(World.FindAll<Client.Units.UIScrollUnitItem>(), cell => cell.scrollUnitNO == joined);
+    }
 }

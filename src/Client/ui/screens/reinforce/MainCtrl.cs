@@ -36,5 +36,11 @@ public sealed class MainCtrl : UIScreenCtrl
             HeroList?.SortTutorialType(Player.currentTutorialID);
     }
 
-    public override void ReDrawRunningPlayerResource() => reinforceCtrl.Refresh();
+    public override void ReDrawRunningPlayerResource()
+    {
+        if (HeroList is { IsOutdated: true } list)
+            reinforceCtrl.ListAnew(list);
+        else
+            reinforceCtrl.Refresh();
+    }
 }

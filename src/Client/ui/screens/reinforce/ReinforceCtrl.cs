@@ -71,6 +71,13 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
         materials.Begin(scrollUnitManage);
     }
 
+    /// <summary>Lists heroes that have just joined, too. The chosen ones stay chosen.</summary>
+    public void ListAnew(UIScrollUnitManage list)
+    {
+        list.CreateReinforceItemList(unitData.unitNo, materials.Toggle, list.scrollSort.currentSortType);
+        materials.Resume(list);
+    }
+
     public void Refresh()
     {
         foreach (var slot in materialSlotList)
@@ -180,9 +187,9 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     public void OnCloseReinforceResultWindow()
     {
         SetUnit(unitData.unitNo);
-        RunningSceneInPlayerResourceUpdate();
         if (GetUIBaseChildComponent<CommonTopMenuCtrl>() is not { } topBar)
             return;
+        topBar.RefreshTopMenuItems();
         if (IsAtMaxLevel(unitData) || Player.isTutorialRunning)
             topBar.OnBtnBack();
         topBar.systemMessageManager.heroMaxLevelSystemMessage.ShowHeroMaxLevel();

@@ -55,8 +55,14 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     UTable_Unit? target;
     bool isTutorialOrder;
 
+    /// <summary>How many heroes the account had when the list was made.</summary>
+    int crew;
+
     /// <summary>In the order in which they are shown.</summary>
     public IReadOnlyList<ScrollHero> GetAllScrollItems() => heroes;
+
+    /// <summary>Heroes have joined or left since the list was made, as when a letter is opened over the screen.</summary>
+    public bool IsOutdated => crew != Account.unitDatas.Count;
 
     public List<long> AllScrollUnitNOs() => heroes.ConvertAll(hero => hero.scrollUnitNO);
 
@@ -128,6 +134,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     void List(IEnumerable<UNetworkUnitData> units, ESortType order, EScrollType kind, Action<long> click, IHeroDrag? inDrag)
     {
         heroes = [.. units.Select(unit => new ScrollHero(unit))];
+        crew = Account.unitDatas.Count;
         filter = null;
         slotClickEvent = click;
         drag = inDrag;
@@ -187,6 +194,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     {
         var scrolled = Scrolled;
         heroes.RemoveAll(hero => hero.scrollUnitNO == unitNo);
+        crew = Account.unitDatas.Count;
         RepositionList();
         ScrollTo(scrolled);
     }
