@@ -71,5 +71,8 @@ public sealed class CrystalTests : ScreenTest
         Play("click LowQ_Onyx\nclick buildUpBtn\nsleep 0.5");
         Assert.NotNull(World.Find<Client.HowToGet.GetOperatorPopupCtrl>());
         Assert.Equal(3, Owned(EMaterial.LowQ_Onyx));
+        Play("click go1\nsleep 2");
+        Assert.Equal(SceneName.WorldMap, CommonSceneManager.Instance.CurrentActiveScene());
+        Assert.Null(UIBaseCtrl.GetActivePopup());
     }
 }

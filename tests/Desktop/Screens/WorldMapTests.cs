@@ -193,7 +193,10 @@ public sealed class WorldMapTests : MapTest
         Play("click enterBtn\nwait oneBtn_Dialog\nkey escape\nsleep 0.5");
         AssertNothingBlocks();
         Player.playerWallet.SetStamina(EStaminaType.Stamina_Stage, 0, Clock.UtcNow);
-        Play("click enterBtn\nwait Root HowToGet\nkey escape\nkey escape");
+        // The expedition isn't open yet.
+        Play(
+            "click enterBtn\nwait Root HowToGet\nclick go1\nexpect Expeditions open after\nsleep 0.5\nkey escape\nkey escape\nkey escape"
+        );
         Assert.Equal(INTERMISSION_STEP.TeamSetting, Step);
     }
 

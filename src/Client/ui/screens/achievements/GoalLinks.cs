@@ -37,10 +37,13 @@ public static class GoalLinks
         };
 
     /// <summary>Whether the target is open. Otherwise the mark shows and the button explains the lock.</summary>
-    public static bool CheckLock(UIBaseCtrl from, UTable_Achieve row, Button button, SceneObject mark)
+    public static bool CheckLock(UIBaseCtrl from, UTable_Achieve row, Button button, SceneObject mark) =>
+        CheckLock(from, row.operator_short_cut, row.operator_short_cut_detail, button, mark);
+
+    public static bool CheckLock(UIBaseCtrl from, string shortcut, string detail, Button button, SceneObject? mark = null)
     {
-        mark.SetActive(false);
-        var guard = LockOf(row.operator_short_cut, row.operator_short_cut_detail);
+        mark.Alive()?.SetActive(false);
+        var guard = LockOf(shortcut, detail);
         return guard == CONTENTS_LOCK.None || from.CheckOpenContents(guard, button, mark);
     }
 

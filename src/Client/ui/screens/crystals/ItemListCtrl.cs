@@ -202,7 +202,15 @@ public sealed class ItemListCtrl : UIWindowCtrl
                 IsComposing ? EStrID.Err_Popup_Msg_WakeUpUpgrade : EStrID.Short_Ultimate_Material_That_Decomposition
             );
         else if (Gold < exchange.Cost)
-            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
+            // Gold that is bought on the spot leaves the window open; another screen would lie below it.
+            CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(
+                GetOperatorContentType.GuideGoldCharge,
+                ledAway =>
+                {
+                    if (ledAway != UTable_GetOperator.OperatorType.OpenGoodsItemPopup)
+                        CloseWindow();
+                }
+            );
         else
             Request(chosen, exchange.Result);
     }

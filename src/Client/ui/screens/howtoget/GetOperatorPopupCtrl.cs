@@ -1,3 +1,4 @@
+using Kestrin.Client.Achievements;
 using Kestrin.Client.CashStore;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -179,5 +180,6 @@ public sealed class UIGetOperatorGuideItem : UIBaseCtrl
         Write(guideTitle, Tables.GetGameStringTableText(way.name_text_id));
         Write(guideDesc, Tables.GetGameStringTableText(way.guide_text_id));
         shortCutButton.Clicked.Set(() => go(way));
+        GoalLinks.CheckLock(this, way.operator_short_cut, way.operator_short_cut_detail, shortCutButton);
     }
 }

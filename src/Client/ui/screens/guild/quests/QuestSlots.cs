@@ -29,8 +29,7 @@ public abstract class GuildMissionSlot : UIBaseCtrl
     {
         directLinkBtn.Object.SetActive(isWanted && GoalLinks.Mode(scene) != ESceneModeType.Scene_None);
         directLinkBtn.Clicked.Set(() => OnBtnDirectLink(scene, detail, stage));
-        if (GoalLinks.LockOf(scene, detail) is var content and not CONTENTS_LOCK.None)
-            CheckOpenContents(content, directLinkBtn, null);
+        GoalLinks.CheckLock(this, scene, detail, directLinkBtn);
     }
 
     void OnBtnDirectLink(string scene, string detail, int stage)
