@@ -92,6 +92,8 @@ public sealed class StartTests : GameTest
         Start();
         PlayFile("second-start.drive");
         ExpectKorean();
+        // Chosen on another page just before.
+        Assert.Equal(UPlayerSystemData.EQualityLevel.Low, UClientGameDataUtil.clientData.eQualityLevel);
 
         static void ExpectKorean() => Assert.Equal("우편", UGameTableManager.Instance.GetGameStringTableText(280));
     }

@@ -73,13 +73,26 @@ public sealed class UIGameOptionManage : UIBasePopupCtrl
     {
         Player.gameOptionCategory = GAME_OPTION_CATEGORY.None;
         var skin = UClientGameDataUtil.clientData.lobbySkinID;
-        foreach (var page in pages)
-            page.CheckChangeOption();
-        UClientGameDataUtil.SaveClientData();
+        KeepChoices();
         SetReleasePoupID();
         if (skin != UClientGameDataUtil.clientData.lobbySkinID && GetUIBaseChildComponent<Lobby.HUDCtrl>() != null)
             ReloadLobby();
         World.Destroy(object_Root);
+    }
+
+    void KeepChoices()
+    {
+        foreach (var page in pages)
+            page.CheckChangeOption();
+        UClientGameDataUtil.SaveClientData();
+    }
+
+    /// <summary>The game begins anew in another language. What was chosen on the other pages holds then, too.</summary>
+    public void RestartIn(Language language)
+    {
+        UClientGameDataUtil.clientData.gameLanguage = $"{language}";
+        KeepChoices();
+        AWebClientModule.instance?.GotoLogin();
     }
 
     void ReloadLobby()

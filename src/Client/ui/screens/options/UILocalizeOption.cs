@@ -66,12 +66,7 @@ public sealed partial class UILocalizeOption : OptionPage
             Restart,
             TextKey.Confirm,
             TextKey.Cancel,
-            () =>
-            {
-                Settings.gameLanguage = $"{language}";
-                UClientGameDataUtil.SaveClientData();
-                AWebClientModule.instance?.GotoLogin();
-            }
+            () => World.Find<UIGameOptionManage>()?.RestartIn(language)
         );
     }
 
