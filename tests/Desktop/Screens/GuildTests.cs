@@ -310,6 +310,16 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void TheWarsNewsReachWhoeverReadsTheChat()
+    {
+        OpenWithChat(call => Join(call, "NightShift"));
+        Play("click chattingBtn\nsleep 0.5");
+        OnServer(call => call.Server.Chat.TellOfWar(Guild.Of(call), hasBegun: true));
+        var news = UGameTableManager.Instance.GetGameStringTableText(TextKey.GuildWarMsg_03);
+        Until(() => Driver.Seen().Any(widget => widget.Text == news), "the news");
+    }
+
+    [Fact]
     public void WhatTheGuildSaysAfterMidnightIsMarkedAsNew()
     {
         OpenWithChat(call => Join(call, "NightShift"));

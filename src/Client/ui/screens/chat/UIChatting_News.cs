@@ -58,15 +58,16 @@ public sealed class UIChatting_GuildWarMsg : UIChatting_News
 {
     public Label msgLabel;
 
-    public void MakeMsg(string msg)
+    public void MakeMsg(string msg) => Show(msgLabel, NewsOf(msg), 3);
+
+    public static string? NewsOf(string msg)
     {
         var isMember = Player.netPlayerData.guildNo != 0;
-        var news = msg.Split('/').ElementAtOrDefault(1) switch
+        return msg.Split('/').ElementAtOrDefault(1) switch
         {
             "1" => Text(isMember ? TextKey.GuildWarMsg_02 : TextKey.GuildWarMsg_04),
             "2" => Text(isMember ? TextKey.GuildWarMsg_03 : TextKey.GuildWarMsg_05),
             _ => null,
         };
-        Show(msgLabel, news, 3);
     }
 }

@@ -30,9 +30,13 @@ public sealed class UIInstantChatting : Component
         if ((EChattingType)line.nGainType == EChattingType.None || !Object.ActiveInHierarchy || UIChattingManager.IsAtWar)
             return;
         GuildDominionInstanceChatting.instance?.DisableText();
-        // The window shows it already.
         if (UIChattingManager.instance is { IsOpen: true })
+        {
+            // The window covers this line and shows it already, all but the war's news.
+            if ((EChattingType)line.nGainType == EChattingType.GuildWarNotice)
+                UISystemDialog.ShowSlideMessage(UIChatting_GuildWarMsg.NewsOf(line.szMessage) ?? "");
             return;
+        }
         chatObject.SetActive(true);
         chattinTypeText.SetChattingText(line, UIChattingTypeText.EShowType.Instant);
         RestartTask(nameof(Cor_CheckShowTime));
