@@ -48,7 +48,7 @@ public sealed class AccountLinkTests : ScreenTest
         Play("sleep 0.5");
         Assert.False(mark.ActiveSelf);
 
-        Play("click social\nsleep 0.5");
-        Assert.Equal(2, sdk.SocialLinks);
+        Play("click social\nsleep 31\nclick social\nsleep 0.5");
+        Assert.Equal(3, sdk.SocialLinks);
     }
 }

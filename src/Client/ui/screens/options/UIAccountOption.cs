@@ -16,7 +16,11 @@ public sealed class UIAccountOption : OptionPage
     public SceneObject lblNotice;
     public ChannelLinkOption[] channels;
 
-    bool isAccountConnectRun;
+    /// <summary>
+    /// A channel may never answer, as when the player leaves its own page open. So a link runs only as long as the game shows that it
+    /// waits, and the player may try again afterwards.
+    /// </summary>
+    static bool isAccountConnectRun => UISystemDialog.IsWaitIndicatorShown;
 
     static HVSDKController Publisher => HVSDKController.Instance;
 
@@ -31,13 +35,9 @@ public sealed class UIAccountOption : OptionPage
     /// <summary>The buttons below have their texts only now.</summary>
     public override void OnStarted() => Invalidate();
 
-    /// <summary>
-    /// Links may change behind the screen, too. Whatever does so has taken the place of a link that this page has begun, which
-    /// then hears nothing more.
-    /// </summary>
+    /// <summary>Links may change behind the screen, too.</summary>
     public void Invalidate()
     {
-        isAccountConnectRun = false;
         foreach (var channel in channels)
             channel.Show(Publisher.IsLinkedChannel(channel.channel));
         lblNotice.SetActive(Publisher.IsGuestUser());
@@ -53,7 +53,6 @@ public sealed class UIAccountOption : OptionPage
             UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notice, LinkedAlready, TextKey.Confirm);
             return;
         }
-        isAccountConnectRun = true;
         UISystemDialog.ShowDelayUI(true);
         if (isLinked)
             Publisher.DisconnectFromChannel(channel, Done);
