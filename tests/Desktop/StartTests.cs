@@ -67,7 +67,9 @@ public sealed class StartTests : GameTest
             """
             click confirmButton
             wait downloadDoneBtn
-            click closeHelpBtn
+            key escape
+            expect not How to play
+            expect not Leave the game?
             sleep 3
             expect 29.
             wait retryBtn

@@ -71,6 +71,13 @@ public sealed partial class ULoginCtrl : LoginController
         World.Load(LoginByName);
     }
 
+    /// <summary>The puzzle of the download listens to the back key itself.</summary>
+    public override void OnFrame()
+    {
+        if (launcherCtrl.puzzleMiniGameCtrl?.IsActiveScene() != true)
+            base.OnFrame();
+    }
+
     protected override void OnBackKey()
     {
         if (loginInput.Object.ActiveInHierarchy)
