@@ -99,6 +99,7 @@ public sealed partial class ULocalPlayer : Singleton<ULocalPlayer>
         {
             Log.Info("return to market.");
             isReturnMarket = false;
+            UISystemDialog.Withdraw();
             World.Load(StartScene);
             return;
         }

@@ -315,6 +315,10 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         Assert.Equal("stopped", Start(() => said.Count == 3));
         Assert.Single(said.Distinct());
         Assert.Empty(content.TakeBundles());
+        // Back from the market the start is tried anew, and the old demand doesn't outlast it.
+        World.SetFocus(true);
+        Until(() => World.Active?.Name == "Logo");
+        Assert.Null(OpenDialog);
     }
 
     [Fact]

@@ -292,6 +292,13 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
             question();
     }
 
+    /// <summary>Closes the open dialog without an answer, since what it asks about begins anew.</summary>
+    public static void Withdraw()
+    {
+        instance?.postponed.Clear();
+        instance?.Answer(false, null);
+    }
+
     /// <summary>Answers the open question with no, if somebody waits for that answer.</summary>
     public void CancelEvent()
     {
