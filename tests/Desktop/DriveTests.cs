@@ -11,6 +11,7 @@ public sealed class DriveTests : GameTest
     [InlineData("Arena", "arena.drive")]
     [InlineData("Gallery", "gallery.drive")]
     [InlineData("Menus", "menus.drive")]
+    [InlineData("MenuEffects", "menu-effects.drive")]
     [InlineData("Dialogs", "dialogs.drive")]
     public void PlaysToItsEnd(string scene, string script)
     {
