@@ -105,7 +105,8 @@ public sealed class FriendsTests : ScreenTest
         );
         Player.netPlayerData.isHasMail = false;
         UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
-        Play("expect not newMailMark\nclick 001/rankRewardButton\nclick confirmButton\nwait newMailMark\ncheck texts");
+        Assert.Null(World.Find("newMailMark"));
+        Play("click 001/rankRewardButton\nclick confirmButton\nwait newMailMark\ncheck texts");
         Assert.Equal([1, 1, 2], Rows<UIFriendMineItem>().Select(row => row.friendData!.friendRankLevel).Order());
         Restart("Buddy");
         Assert.Equal(2000, Points);
@@ -115,7 +116,11 @@ public sealed class FriendsTests : ScreenTest
     public void MidnightOpensTheGiftsAgainWhileTheListIsShown()
     {
         OpenWithFriends();
-        Play("click allFriendShipPointSendBtn\nexpect 30/2,000\nlater 1d\nclick 001/pointSendButton\nexpect 40/2,000");
+        Play("click allFriendShipPointSendBtn\nexpect 30/2,000\nsleep 1.1");
+        Assert.All(Rows<UIFriendMineItem>(), row => Assert.True(row.disableMark.ActiveSelf));
+        Play("later 1d\nsleep 1.1");
+        Assert.All(Rows<UIFriendMineItem>(), row => Assert.False(row.disableMark.ActiveSelf));
+        Play("click 001/pointSendButton\nexpect 40/2,000");
     }
 
     [Fact]

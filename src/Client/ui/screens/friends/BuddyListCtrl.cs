@@ -1,3 +1,4 @@
+using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Friends.MainCtrl;
@@ -57,6 +58,18 @@ public sealed class BuddyListCtrl : FriendTab
         CreateBuddyList(true, true);
         SetEditBtnLabel();
         scrollView.ResetPosition();
+        RestartTask(nameof(WatchGifts));
+    }
+
+    /// <summary>Midnight opens the gifts again while the list is shown.</summary>
+    IEnumerator WatchGifts()
+    {
+        while (true)
+        {
+            yield return Wait.Seconds(1);
+            BuddyList.ForEach(row => row.ShowGift());
+            SetFriendShipAllBtn(Entries(eFriendState.FRIEND).Count);
+        }
     }
 
     public void CreateBuddyList(bool inUseStartProgress, bool inUseLastSortType)

@@ -27,7 +27,7 @@ public sealed class UIFriendMineItem : FriendRow
 
     public UFriendData? friendData { get; private set; }
 
-    /// <summary>Asked anew each time, for a list may stay open over midnight. The day of the month alone counts.</summary>
+    /// <summary>Changes at midnight, also in a list that stays open. The day of the month alone counts.</summary>
     public bool isAbleSendPoint =>
         friendData != null
         && ProgressOf(friendData) < 1
@@ -50,11 +50,13 @@ public sealed class UIFriendMineItem : FriendRow
         Write(friendGuildName, inFriendData.friendGuildName);
         faceBookMark.SetActive(inFriendData.isFaceBookFriend);
         ShowRank(inUseStartProgress);
-        disableMark.SetActive(!isAbleSendPoint);
+        ShowGift();
         foreach (var button in new[] { pointSendButton, visitButton, battleButton })
             button.Alive()?.Object.SetActive(!inIsEditMode);
         deleteButton.Object.SetActive(inIsEditMode);
     }
+
+    public void ShowGift() => disableMark.SetActive(!isAbleSendPoint);
 
     void ShowRank(bool fills)
     {
