@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -17,6 +18,10 @@ public sealed class MenuBench : UIBaseCtrl
     public BoostSpec Boost;
     public UICustomWrapContent List;
     public SceneObject Cell;
+
+    /// <summary>What gear gives in percent, from critical damage on.</summary>
+    public HeroStatSlot[] Stats;
+    public UISkillInfoEventMaker SkillIcon;
 
     public override void OnCreated()
     {
@@ -88,6 +93,17 @@ public sealed class MenuBench : UIBaseCtrl
         OrbTip.OrbServerInfo = Orb;
         BoostTip.BoostServerInfo = boost;
         Boost.MakeSlot(boost, true);
+        ShowHero(Player.netPlayerData.FindUnitData(1)!);
+    }
+
+    void ShowHero(UNetworkUnitData hero)
+    {
+        var orbs = new UOrbStatData(hero, Player.GetCurrentNetWorkTypeInOrbDatas());
+        var title = new UTitleItemStatData(hero, hero.EquipTitle);
+        foreach (var (place, slot) in Stats.Index())
+            slot.MakeSlot(EItemAbilityType.CritDmgUp + place, orbs, title);
+        var skill = Tables.GetRemoteSkillTable(Tables.GetRemoteStatTable(Hero)!.main_skill_id)!;
+        SkillIcon.SetSkill(skill.GetRemoteSkillLevelTableID(hero.skillLevels[0]), hero.skillLevels[0], ESkillType.Main);
     }
 
     static _ORB_INFO Orb =>
