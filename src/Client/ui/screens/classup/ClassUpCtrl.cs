@@ -62,13 +62,6 @@ public sealed class ClassUpCtrl : UIBaseCtrl
         CalcurateReinforceCost();
     }
 
-    /// <summary>Lists heroes that have just joined, too. The chosen ones stay chosen.</summary>
-    public void ListAnew(UIScrollUnitManage list)
-    {
-        list.CreateClassUpItemList(unitData.unitNo, materials.Toggle);
-        materials.Resume(list);
-    }
-
     void SetCompareUnitInform()
     {
         var preview = unitClassUpTable == null ? unitData : unitData.Preview(grade: unitData.unitGrade + 1, exp: 0);

@@ -29,10 +29,5 @@ public sealed class MainCtrl : UIScreenCtrl
             HeroList?.SortTutorialType(Player.currentTutorialID);
     }
 
-    public override void ReDrawRunningPlayerResource()
-    {
-        if (HeroList is { IsOutdated: true } list)
-            classUpCtrl.ListAnew(list);
-        classUpCtrl.CalcurateReinforceCost();
-    }
+    public override void ReDrawRunningPlayerResource() => classUpCtrl.CalcurateReinforceCost();
 }

@@ -21,12 +21,6 @@ public sealed class UnitSellCtrl : UIScreenCtrl
             unitSellManage.MakeContent(list);
     }
 
-    public override void ReDrawRunningPlayerResource()
-    {
-        if (HeroList is { IsOutdated: true } list)
-            unitSellManage.MakeContent(list);
-    }
-
     /// <summary>No tutorial begins here.</summary>
     protected override void Run() { }
 }

@@ -36,11 +36,5 @@ public sealed class MainCtrl : UIScreenCtrl
             HeroList?.SortTutorialType(Player.currentTutorialID);
     }
 
-    public override void ReDrawRunningPlayerResource()
-    {
-        if (HeroList is { IsOutdated: true } list)
-            reinforceCtrl.ListAnew(list);
-        else
-            reinforceCtrl.Refresh();
-    }
+    public override void ReDrawRunningPlayerResource() => reinforceCtrl.Refresh();
 }

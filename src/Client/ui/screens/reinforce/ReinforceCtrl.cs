@@ -71,13 +71,6 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
         materials.Begin(scrollUnitManage);
     }
 
-    /// <summary>Lists heroes that have just joined, too. The chosen ones stay chosen.</summary>
-    public void ListAnew(UIScrollUnitManage list)
-    {
-        list.CreateReinforceItemList(unitData.unitNo, materials.Toggle, list.scrollSort.currentSortType);
-        materials.Resume(list);
-    }
-
     public void Refresh()
     {
         foreach (var slot in materialSlotList)

@@ -55,14 +55,11 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     UTable_Unit? target;
     bool isTutorialOrder;
 
-    /// <summary>How many heroes the account had when the list was made.</summary>
-    int crew;
+    /// <summary>Whom the screen wants in the list; asked anew when somebody may have joined.</summary>
+    IEnumerable<UNetworkUnitData> candidates = [];
 
     /// <summary>In the order in which they are shown.</summary>
     public IReadOnlyList<ScrollHero> GetAllScrollItems() => heroes;
-
-    /// <summary>Heroes have joined or left since the list was made, as when a letter is opened over the screen.</summary>
-    public bool IsOutdated => crew != Account.unitDatas.Count;
 
     public List<long> AllScrollUnitNOs() => heroes.ConvertAll(hero => hero.scrollUnitNO);
 
@@ -120,6 +117,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     {
         scrollSort.CloseWindow();
         Carry(null);
+        candidates = [];
         heroes = [];
         shown = [];
         slotClickEvent = null;
@@ -134,7 +132,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     void List(IEnumerable<UNetworkUnitData> units, ESortType order, EScrollType kind, Action<long> click, IHeroDrag? inDrag)
     {
         heroes = [.. units.Select(unit => new ScrollHero(unit))];
-        crew = Account.unitDatas.Count;
+        candidates = units;
         filter = null;
         slotClickEvent = click;
         drag = inDrag;
@@ -189,12 +187,29 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         RepositionList();
     }
 
+    /// <summary>A hero who joins while the list is shown, as from a letter, comes into it. The others keep their marks.</summary>
+    public override void ReDrawRunningPlayerResource()
+    {
+        List<ScrollHero> joined =
+        [
+            .. candidates.ExceptBy(AllScrollUnitNOs(), unit => unit.unitNo).Select(unit => new ScrollHero(unit)),
+        ];
+        if (joined.Count == 0)
+            return;
+        var scrolled = Scrolled;
+        heroes = [.. heroes, .. joined];
+        if (isTutorialOrder)
+            RepositionList();
+        else
+            scrollSort.SortList(scrollSort.currentSortType);
+        ScrollTo(scrolled);
+    }
+
     /// <summary>Takes a hero off the list, which stays where it was scrolled to.</summary>
     public void DeleteItem(long unitNo)
     {
         var scrolled = Scrolled;
         heroes.RemoveAll(hero => hero.scrollUnitNO == unitNo);
-        crew = Account.unitDatas.Count;
         RepositionList();
         ScrollTo(scrolled);
     }
