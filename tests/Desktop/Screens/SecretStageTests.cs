@@ -55,6 +55,16 @@ public sealed class SecretStageTests : MapTest
     }
 
     [Fact]
+    public void AWindowWithoutAnOpenDoorTakesTheHintFromTheMap()
+    {
+        OpenMap(Progress, GiveTwoMaps);
+        Play("click secretStageBtn\nclick piece001/openBtn\nclick YesButton\nsleep 0.5\nkey escape\nsleep 0.5");
+        Assert.True(Map.hud.secretTaklRoot.ActiveSelf);
+        Play("later 61m\nclick secretStageBtn\nsleep 0.5\nkey escape\nsleep 0.5");
+        Assert.False(Map.hud.secretTaklRoot.ActiveSelf);
+    }
+
+    [Fact]
     public void ADoorThatClosesLeavesTheStageChosenBehindAnother()
     {
         OpenMap(Progress, GiveTwoMaps);

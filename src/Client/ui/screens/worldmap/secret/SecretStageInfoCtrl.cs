@@ -77,6 +77,7 @@ public sealed class SecretStageInfoCtrl : UIPopupCtrl, ISecretStages
         listCtrl.DeleteSlot();
         Steps.currentStep = INTERMISSION_STEP.None;
         Hud.SetActiveObject4SecretDungeon(true);
+        Hud.SecretStageInit();
         Hud.AttachDifficultPanel(true);
         Hud.BindBackButton();
         Map.SetMarkDepth(NormalStageIntermissionCtrl.MarksBehind);
