@@ -80,6 +80,27 @@ public sealed class SummonTests : ScreenTest
     }
 
     [Fact]
+    public void ADrawThatEndsWhileTheScreenIsShownMakesWayForTheNext()
+    {
+        static List<int> Draws() =>
+            [
+                .. World
+                    .Find<Kestrin.Client.Summon.MainCtrl>()!
+                    .ServerSummonList.Where(offer => offer.summonType == (byte)SummonSlotBase.SUMMON_TYPE.Event)
+                    .Select(offer => offer.summonId),
+            ];
+
+        Open("HeroSummon");
+        Play(Ready + "click draw2\nclick summonRubyTenBtn");
+        var ended = Draws();
+        Play("later 7d\nsleep 8");
+        Assert.Equal(ended, Draws());
+        Play("key escape\nsleep 2");
+        Assert.Empty(ended.Intersect(Draws()));
+        Assert.Equal(2, Draws().Count);
+    }
+
+    [Fact]
     public void FullMileageIsExchangedAndATicketBringsTheChosenHero()
     {
         Open(

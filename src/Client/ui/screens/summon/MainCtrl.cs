@@ -18,6 +18,9 @@ public sealed class MainCtrl : UIScreenCtrl, ITakesAnswer<SummonListRes>
 
     const string GoBack = nameof(SceneName.HeroSummon);
 
+    /// <summary>The game's clock may be a little ahead of the server's, which would still offer the same draws.</summary>
+    static readonly TimeSpan clockMargin = TimeSpan.FromSeconds(5);
+
     public SceneObject[] listRoot;
     public Toggle[] listToggle;
     public SummonTabCtrl[] tabs;
@@ -65,6 +68,28 @@ public sealed class MainCtrl : UIScreenCtrl, ITakesAnswer<SummonListRes>
         pieceNewMark.SetActive(SummonPieceCtrl.HeldPieces().Any(held => held.Piece.Qty >= held.Recipe.require_qty));
         itemNewMark.SetActive(ServerSummonList.Exists(offer => SummonItemCtrl.IsItemOffer(offer) && offer.haveAmount > 0));
         mileageCtrl.CheckMileage();
+    }
+
+    protected override void Run()
+    {
+        base.Run();
+        RestartTask(nameof(WatchDraws));
+    }
+
+    /// <summary>The next draws take the place of those that end while the screen is shown; the server would refuse them.</summary>
+    IEnumerator WatchDraws()
+    {
+        do yield return Wait.Seconds(1);
+        while (!HasEndedDraw() || Request.IsUnderWay || GetActivePopup() != null);
+        Restart();
+    }
+
+    bool HasEndedDraw()
+    {
+        var now = Player.GetServerTime() - clockMargin;
+        return ServerSummonList.Exists(offer =>
+            (SummonSlotBase.SUMMON_TYPE)offer.summonType == SummonSlotBase.SUMMON_TYPE.Event && offer.endDateTime <= now
+        );
     }
 
     public override void ReDrawRunningPlayerResource()
