@@ -109,9 +109,17 @@ public sealed class StartTests : GameTest
         Assert.NotNull(TextInput.Focused);
         Play("type Ada\nexpect 3/12\nkey enter\nkey enter\nwait Lobby");
 
+        UClientGameDataUtil.clientData.selvasThemeIntroShow = true;
+        UClientGameDataUtil.SaveClientData();
         Start();
         Play("wait enterButton\nexpect Ada\nkey enter\nwait Lobby");
         Assert.Equal("Ada", ULocalPlayer.Instance.netPlayerData.userNick);
+        Assert.True(UClientGameDataUtil.clientData.selvasThemeIntroShow);
+
+        Start();
+        Play("wait enterButton\nexpect Ada\ntype Bo\nkey enter\nwait Lobby");
+        Assert.Equal("Bo", ULocalPlayer.Instance.netPlayerData.userNick);
+        Assert.False(UClientGameDataUtil.clientData.selvasThemeIntroShow);
     }
 
     [Fact]

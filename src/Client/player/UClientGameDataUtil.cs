@@ -15,6 +15,24 @@ public static class UClientGameDataUtil
 
     static readonly FieldInfo[] fields = typeof(FClientSaveData).GetFields();
 
+    /// <summary>Options that hold for whoever plays on this device.</summary>
+    static readonly HashSet<string> options =
+    [
+        nameof(FClientSaveData.gameLanguage),
+        nameof(FClientSaveData.gameVoice),
+        nameof(FClientSaveData.eQualityLevel),
+        nameof(FClientSaveData.eGameFrameLevel),
+        nameof(FClientSaveData.bgmVolume),
+        nameof(FClientSaveData.effectVolume),
+        nameof(FClientSaveData.voiceVolume),
+        nameof(FClientSaveData.isClearVibration),
+        nameof(FClientSaveData.localPush),
+        nameof(FClientSaveData.noticePush),
+        nameof(FClientSaveData.nightPush),
+        nameof(FClientSaveData.expeditionPush),
+        nameof(FClientSaveData.LocalPushList),
+    ];
+
     public static FClientSaveData clientData { get; private set; } = new();
 
     /// <summary>Takes the stored record; without one, defaults with what an old settings file says.</summary>
@@ -45,6 +63,24 @@ public static class UClientGameDataUtil
         Preferences.SetText(KEY, Convert.ToBase64String(Encoding.UTF8.GetBytes(Json.Write(record))));
         Preferences.Save();
     }
+
+    /// <summary>
+    /// For players who share a device: what one of them has been shown is still new to the next. The last player's record waits.
+    /// </summary>
+    public static void ChangePlayer(string last, string next)
+    {
+        SaveClientData();
+        Preferences.SetText(KeyOf(last), Preferences.GetText(KEY));
+        var own = Preferences.GetText(KeyOf(next)) is { Length: > 0 } stored ? Read(stored) : null;
+        own ??= new FClientSaveData();
+        foreach (var field in fields)
+            if (options.Contains(field.Name))
+                field.SetValue(own, field.GetValue(clientData));
+        clientData = own;
+        SaveClientData();
+    }
+
+    static string KeyOf(string player) => $"{KEY}/{player.ToLowerInvariant()}";
 
     /// <summary>For another account: back to the defaults, but for what belongs to the device.</summary>
     public static void ResetClientData()

@@ -84,4 +84,18 @@ public class ClientDataTests : WorldTest
         UClientGameDataUtil.ResetClientData();
         Assert.Equal(("Korean", 5, true, 1), (Data.gameLanguage, Data.puzzleScore, Data.firstJoin, Data.lobbySkinID));
     }
+
+    [Fact]
+    public void Players_who_share_a_device_share_its_options_only()
+    {
+        UClientGameDataUtil.LoadClientData();
+        Data.selvasThemeIntroShow = true;
+        UClientGameDataUtil.ChangePlayer("Ada", "Bo");
+        Assert.False(Data.selvasThemeIntroShow);
+        Data.bgmVolume = 0.25f;
+        Data.myersThemeIntroShow = true;
+        UClientGameDataUtil.ChangePlayer("Bo", "ada");
+        UClientGameDataUtil.LoadClientData();
+        Assert.Equal((true, false, 0.25f), (Data.selvasThemeIntroShow, Data.myersThemeIntroShow, Data.bgmVolume));
+    }
 }

@@ -98,6 +98,9 @@ public sealed class UQuorvin_Login : LoginController
 
     public override void OnSuccessLogin(int result)
     {
+        var last = Preferences.GetText(LastNameKey);
+        if (last != "" && sentName != "" && !last.Equals(sentName, StringComparison.OrdinalIgnoreCase))
+            UClientGameDataUtil.ChangePlayer(last, sentName);
         Preferences.SetText(LastNameKey, sentName);
         Preferences.Save();
         base.OnSuccessLogin(result);
