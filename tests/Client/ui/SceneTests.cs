@@ -85,6 +85,16 @@ public sealed class SceneTests : MenuFixture
     }
 
     [Fact]
+    public void TheLobbyComesInPlaceOfAScreenThatCannotBeLoadedAfterABattle()
+    {
+        ExpectError("There is no scene 'Nowhere'");
+        Scenes.DelayFade(ESceneModeType.Scene_Guild, "Nowhere");
+        Step(2);
+        Assert.Equal("Lobby", World.Active!.Name);
+        Assert.True(Dialogs.IsActivePopup());
+    }
+
+    [Fact]
     public void TheWayBackLeadsToTheScreenThatWasLeft()
     {
         Open(SceneName.Help);

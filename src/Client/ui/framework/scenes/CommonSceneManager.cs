@@ -153,8 +153,12 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         if (World.Active == left)
         {
             // The scene could not be loaded; the log says why.
-            StayOn(before);
             mask.Alive()?.StartFadeOut();
+            // After a battle there is no screen to stay on.
+            if (before == SceneName.None && inSceneModeType != ESceneModeType.Scene_Lobby)
+                DelayFade(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
+            else
+                StayOn(before);
             UISystemDialog.ShowPopupDialog_ErrorCode((int)UStringDefine.EStrID.Str_Instability_Communication);
         }
         else if (inSceneModeType != ESceneModeType.Scene_Lobby)
