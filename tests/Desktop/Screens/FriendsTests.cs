@@ -112,13 +112,17 @@ public sealed class FriendsTests : ScreenTest
         Assert.Equal(2000, Points);
     }
 
-    [Fact]
-    public void MidnightOpensTheGiftsAgainWhileTheListIsShown()
+    /// <summary>A month has 30 or 31 days: the same day of the next one is another day, too.</summary>
+    [Theory]
+    [InlineData("1d")]
+    [InlineData("30d")]
+    [InlineData("31d")]
+    public void MidnightOpensTheGiftsAgainWhileTheListIsShown(string later)
     {
         OpenWithFriends();
         Play("click allFriendShipPointSendBtn\nexpect 30/2,000\nsleep 1.1");
         Assert.All(Rows<UIFriendMineItem>(), row => Assert.True(row.disableMark.ActiveSelf));
-        Play("later 1d\nsleep 1.1");
+        Play($"later {later}\nsleep 1.1");
         Assert.All(Rows<UIFriendMineItem>(), row => Assert.False(row.disableMark.ActiveSelf));
         Play("click 001/pointSendButton\nexpect 40/2,000");
     }

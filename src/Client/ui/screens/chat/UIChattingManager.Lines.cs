@@ -113,7 +113,7 @@ public sealed partial class UIChattingManager
     void WriteGuildChatting()
     {
         // The day alone decides what is news.
-        if (guildChattingBuffer.Exists(line => line.Message.RegDateTime.Day == Player.GetServerTime().Day))
+        if (guildChattingBuffer.Exists(line => line.Message.RegDateTime.Date == Player.GetServerTime().Date))
         {
             if (!IsOpen)
                 TopBar?.chattingNewMark.SetActive(true);

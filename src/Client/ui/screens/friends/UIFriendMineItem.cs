@@ -27,11 +27,11 @@ public sealed class UIFriendMineItem : FriendRow
 
     public UFriendData? friendData { get; private set; }
 
-    /// <summary>Changes at midnight, also in a list that stays open. The day of the month alone counts.</summary>
+    /// <summary>Changes at midnight, also in a list that stays open.</summary>
     public bool isAbleSendPoint =>
         friendData != null
         && ProgressOf(friendData) < 1
-        && Player.GetServerUtcTimeToNow(friendData.friendPointSendTime).Day != Player.GetNowTime().Day;
+        && Player.GetServerUtcTimeToNow(friendData.friendPointSendTime).Date != Player.GetNowTime().Date;
 
     public UTable_FriendRank? friendRankTable => Tables.GetFriendRankTable(friendData?.friendRankLevel ?? 0);
 
