@@ -108,6 +108,23 @@ public sealed class LobbyTests : WorldTest
     }
 
     [Fact]
+    public void The_list_of_boosts_closes_with_its_last_row()
+    {
+        foreach (
+            var (running, seconds) in new[] { (eWorldEvent.OPEN_RUBY_STORE, 9e5), (eWorldEvent.NONE, 2), (eWorldEvent.NONE, 5) }
+        )
+            Player.worldEventList.Add(new() { EventID = running, EndDateTime = Player.GetNowTime().AddSeconds(seconds) });
+        var list = root.AddWithBlanks<BoostListCtrl>();
+        list.preBoostSlot = Part("row");
+        list.preBoostSlot.AddWithBlanks<BoostListSlot>();
+        list.OpenWindow(BoostListCtrl.TYPE.Boost);
+        Run(3.1);
+        Assert.True(list.IsActivePopup());
+        Run(3);
+        Assert.False(list.IsActivePopup());
+    }
+
+    [Fact]
     public void The_banner_follows_when_another_event_takes_the_place_of_the_running_one()
     {
         var file = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid():n}.png");

@@ -63,7 +63,7 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
     {
         const int Frame = 100; // title and borders
         fullHeight = Math.Max(fullHeight, window.Height);
-        var height = Math.Min(fullHeight, Frame + (int)grid.CellHeight * boostSlotList.Count);
+        var height = Math.Min(fullHeight, Frame + (int)grid.CellHeight * boostSlotList.Count(slot => slot.ActiveSelf));
         foreach (var part in window.Object.Children)
             part.Transform.LocalPosition += new Vector3(0, (height - window.Height) / 2f, 0);
         window.Height = height;
@@ -100,19 +100,16 @@ public sealed class BoostListCtrl : UIBasePopupCtrl
 
     static string Text(int id, params object[] values) => string.Format(Tables.GetGameStringTableText(id), values);
 
-    /// <summary>A row's time is over. The window closes when nothing of its kind runs any more, the ruby shop's event included.</summary>
+    /// <summary>A row's time is over. The window closes with the last one.</summary>
     void CheckList()
     {
-        var isAnyRunning =
-            type == TYPE.Boost
-                ? Player.boostList.Exists(boost => !Player.IsPassedDateTime(boost.EndDateTime))
-                    || Player.worldEventList.Exists(running => !Player.IsPassedDateTime(running.EndDateTime))
-                    || Player.IsStageEventEnable()
-                : Player.buffNationList.Exists(buff => !Player.IsPassedDateTime(buff.EndDateTime));
-        if (isAnyRunning)
-            grid.Reposition();
-        else
+        if (!boostSlotList.Exists(slot => slot.ActiveSelf))
+        {
             CloseWindow();
+            return;
+        }
+        grid.Reposition();
+        FitWindow();
     }
 
     void Clear()
