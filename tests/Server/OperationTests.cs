@@ -305,6 +305,44 @@ public sealed class OperationTests : IDisposable
         Assert.Empty(player.Ask<ItemSellRes>(new ItemSellReq { ItemType = 3, listItemNo = [other] }).listOrbInfo);
     }
 
+    /// <summary>The orb has a fourth option of kind 10, fully enchanted, beside plain ones of the kinds 5, 6 and 7.</summary>
+    [Theory]
+    [InlineData(1, new[] { 4, 5, 8, 10 })]
+    [InlineData(4, new[] { 4, 5, 6, 7, 8, 10 })]
+    public void AChangedOptionIsOneOfThoseThatTheGameNames(int slot, int[] kinds)
+    {
+        const int changes = 80;
+        var orb = 0L;
+        server.Change(
+            player,
+            call =>
+            {
+                var item = call.Gifts.AddOrb(1015);
+                ((int[])[1051, 1061, 1071, -1101]).CopyTo(item.Option, 0);
+                orb = item.OrbNo;
+                call.Purse.Put(Items.OptionTicket, changes);
+            }
+        );
+        HashSet<int> drawn = [];
+        for (var i = 0; i < changes; i++)
+        {
+            var answer = player.Ask<ChangeOrbOptionRes>(
+                new ChangeOrbOptionReq
+                {
+                    OrbNo = orb,
+                    OptionSlot = (eOrbOptionSlot)slot,
+                    PriceItemId = Items.OptionTicket,
+                }
+            );
+            drawn.Add(server.Game.Tables.GetOrbPrefixTable(Math.Abs(answer.Orb.Option[slot - 1]))!.ability);
+            Assert.Equal(
+                kinds,
+                OrbRules.OptionChoices(server.Game.Tables, answer.Orb, slot).Select(row => row.ability).Distinct().Order()
+            );
+        }
+        Assert.Equal(kinds, drawn.Order());
+    }
+
     [Fact]
     public void TeamIsStoredWithItsEmptySlots()
     {

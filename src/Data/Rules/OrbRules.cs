@@ -25,4 +25,21 @@ public static class OrbRules
     /// <summary>The steps of one kind and grade, a row for each level. The table counts the kinds from 0.</summary>
     public static List<UTable_OrbLevelProbabilityTable> EnchantSteps(UGameTableManager tables, eOrb kind, int grade) =>
         tables.GetOrblevelProbabilityTableList().FindAll(step => step.orb_type == (int)kind - 1 && step.orb_grade == grade);
+
+    /// <summary>
+    /// What a change of an option may bring: the group's options, without the kinds that the others have. Full enchantment lifts
+    /// that limit: for the option that has it, and for the kind that such an option has.
+    /// </summary>
+    /// <param name="slot">From 1; 0 while none is chosen.</param>
+    public static List<UTable_OrbPrefixTable> OptionChoices(UGameTableManager tables, _ORB_INFO orb, int slot)
+    {
+        var steps = EnchantSteps(tables, orb.OrbType, tables.GetOrbTable(orb.OrbID)?.grade ?? 0);
+        var group = steps.Find(step => step.prefix_group_id != 0)?.prefix_group_id;
+        var isLimited = orb.Option.ElementAtOrDefault(slot - 1) >= 0;
+        var taken = orb
+            .Option.Where((id, i) => isLimited && i != slot - 1 && id > 0)
+            .Select(id => tables.GetOrbPrefixTable(id)?.ability)
+            .ToList();
+        return [.. tables.GetOrbPrefixTableList().Rows.Where(row => row.group_id == group && !taken.Contains(row.ability))];
+    }
 }

@@ -113,13 +113,9 @@ static class OrbOperations
             );
 
         var old = orb.Option[slot - 1];
-        var group = call.Tables.GetOrbPrefixTable(Math.Abs(old))!.group_id;
-        orb.Option[slot - 1] = 0;
-        var choices = FreeOptions(call, orb, group).FindAll(row => row.id != Math.Abs(old));
+        var choices = OrbRules.OptionChoices(call.Tables, orb, slot).FindAll(row => row.id != Math.Abs(old));
         if (call.Draw(choices, _ => 1) is { } option)
             orb.Option[slot - 1] = old < 0 ? -option.id : option.id;
-        else
-            orb.Option[slot - 1] = old;
         orb.ChangedOptionSlot = (byte)slot;
         var tickets = call.Purse.Count(Items.OptionTicket);
         return new ChangeOrbOptionRes

@@ -83,22 +83,11 @@ public sealed class OptionChangeCtrl : ItemPopup
             ShowAmounts();
     }
 
-    /// <summary>The kinds of the item's group, without those that its other plain options have.</summary>
-    List<ItemInfo> Candidates()
-    {
-        var steps = OrbRules.EnchantSteps(Tables, Record.OrbType, item.LocalData?.grade ?? 0);
-        var group = steps.Find(step => step.prefix_group_id != 0)?.prefix_group_id;
-        var chosen = selectBounsAttributeNumber - 1;
-        var isUpgraded = UGameStatices.IsOrbPrefixMaxEnchant(Record.Option.ElementAtOrDefault(chosen));
-        var taken = Record
-            .Option.Where((id, i) => !isUpgraded && i != chosen && id > 0)
-            .Select(id => Tables.GetOrbPrefixTable(id)?.ability)
-            .ToList();
-        return
+    /// <summary>One for each kind that the change may bring.</summary>
+    List<ItemInfo> Candidates() =>
         [
-            .. Tables
-                .GetOrbPrefixTableList()
-                .Rows.Where(row => row.group_id == group && !taken.Contains(row.ability))
+            .. OrbRules
+                .OptionChoices(Tables, Record, selectBounsAttributeNumber)
                 .GroupBy(row => row.ability)
                 .Select(rows => new ItemInfo(
                     rows.Key,
@@ -108,7 +97,6 @@ public sealed class OptionChangeCtrl : ItemPopup
                     rows.Max(row => row.basic)
                 )),
         ];
-    }
 
     void RefreshItems()
     {
