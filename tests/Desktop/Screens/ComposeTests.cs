@@ -58,6 +58,22 @@ public sealed class ComposeTests : ScreenTest
     }
 
     [Fact]
+    public void ARefusedSwapCanBeTriedAgainAfterItsMessageIsRead()
+    {
+        OpenWith(0, GradeFour, GradeFour, GradeFour);
+        Play("click changeBtn\nclick grade4Toggle");
+        var panel = World.Find<ChangeCtrl>()!;
+        given.ForEach(panel.materials.Toggle);
+        OnServer(call => call.Info.Gold = 0);
+        Play("click mixBtn\nwait confirmButton\nsleep 0.5\npress 30,24\nrelease\nsleep 0.5");
+        // The message lies over the back button.
+        Assert.Equal(MainCtrl.MODE.Change, panel.mainCtrl.mode);
+        OnServer(call => call.Info.Gold = 30_000);
+        Play("click OK\nclick mixBtn");
+        WelcomeTheNewcomerAndLeave();
+    }
+
+    [Fact]
     public void ScoutsFillTheGaugeAndNoMoreAreTakenThanItNeeds()
     {
         OpenWith(900, GradeThree, GradeThree, GradeThree);

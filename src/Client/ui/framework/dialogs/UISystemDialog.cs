@@ -75,12 +75,13 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         gameExitPopupCtrl.CloseWindow();
     }
 
-    /// <summary>Blocks all touches, whatever the dialogs do.</summary>
+    /// <summary>Blocks all touches, also without a dialog.</summary>
     public static void SetNoTouch(bool isShow) => instance?.SetBlocked(isShow);
 
+    /// <summary>An open dialog always blocks: a refused request's screen lifts its own block when the message is already there.</summary>
     void SetBlocked(bool on)
     {
-        noTouchSprite.Object.SetActive(on);
+        noTouchSprite.Object.SetActive(on || currentDialog.Lives());
         dialogShade?.SetActive(currentDialog.Lives());
     }
 
