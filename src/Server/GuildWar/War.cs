@@ -229,6 +229,19 @@ public sealed class War
         };
     }
 
+    /// <summary>For a player who comes to look: who attacks counts more than what has happened on the island since.</summary>
+    public GUILD_DOMINATION_MAP ShowAnew(Call call, WarTile tile)
+    {
+        var shown = Show(call, tile, call.Account.No);
+        if (tile.Attacker == 0)
+            return shown;
+        var attacker = call.Store.FindAccount(tile.Attacker)!.Info;
+        shown.MessageType = eDominationMessageType.Attack;
+        shown.EventUserName = attacker.UserName;
+        shown.EventGuildNo = attacker.GuildNo;
+        return shown;
+    }
+
     static IEnumerable<_Guild_Domination_Defense_Team> Show(Call call, PlacedTeam team, int order)
     {
         var owner = call.Store.FindAccount(team.UserNo)!;

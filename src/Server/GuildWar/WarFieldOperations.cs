@@ -18,13 +18,13 @@ static class WarFieldOperations
         // A client that was elsewhere when the war ended hears it again.
         if (war.IsSettled)
             call.Server.War.Tell(war, new PROTOCOL_GUILD_DOMINATION_GAME_END_RES(), call.Info.GuildNo);
-        return new GuildDominationMapRes { listMap = war.Tiles.ConvertAll(tile => war.Show(call, tile, call.Account.No)) };
+        return new GuildDominationMapRes { listMap = war.Tiles.ConvertAll(tile => war.ShowAnew(call, tile)) };
     }
 
     static GuildDominationMapXYRes ShowIsland(Call call, GuildDominationMapXYReq request)
     {
         var war = War.Running(call);
-        var shown = war.Show(call, war.Tile(request.TargetMap), call.Account.No);
+        var shown = war.ShowAnew(call, war.Tile(request.TargetMap));
         return new GuildDominationMapXYRes { Map = shown, ListTeam = shown.ListTeam };
     }
 

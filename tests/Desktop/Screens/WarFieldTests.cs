@@ -137,6 +137,14 @@ public sealed class WarFieldTests : ScreenTest
         // The finger that stays must not make the map jump.
         Touch([(1, TouchPhase.Ended, 550)], [(2, TouchPhase.Moved, 850)], [(2, TouchPhase.Ended, 850)]);
         Assert.Equal(start, eye.Transform.LocalPosition);
+        Touch(
+            [(1, TouchPhase.Began, 600), (2, TouchPhase.Began, 700)],
+            [(1, TouchPhase.Moved, 640), (2, TouchPhase.Moved, 660)],
+            [(1, TouchPhase.Moved, 640), (2, TouchPhase.Ended, 660)],
+            [(1, TouchPhase.Moved, 640)],
+            [(1, TouchPhase.Ended, 640)]
+        );
+        Assert.Equal(start, eye.Transform.LocalPosition);
 
         static void Touch(params (int Finger, TouchPhase Phase, float X)[][] frames)
         {
@@ -275,6 +283,71 @@ public sealed class WarFieldTests : ScreenTest
         );
         Play("wait attackBtn 1");
         Assert.Empty(Field.teamCtrl.ArrangementList);
+    }
+
+    [Fact]
+    public void TheAttackOpensWhenTheProtectionAfterAConquestEnds()
+    {
+        Enter();
+        Protect();
+        Play(Look(3, 4) + "expect No way in (shield)");
+        Assert.True(Field.tileInfoCtrl.attackBtnDisableMark.ActiveSelf);
+        Play("later 2m\nsleep 1.1\nexpect not No way in");
+        Assert.False(Field.tileInfoCtrl.attackBtnDisableMark.ActiveSelf);
+
+        Play("click tileAttackBtn\nwait TeamPanel");
+        Protect();
+        Until(() => Field.teamCtrl.attackBtnDisableMark.ActiveSelf);
+        Play("later 2m\nsleep 1.1");
+        Assert.False(Field.teamCtrl.attackBtnDisableMark.ActiveSelf);
+
+        void Protect() =>
+            Change(
+                3,
+                4,
+                (call, tile) =>
+                {
+                    tile.GuildNo = WarData.enemyGuildInfo!.GuildNo;
+                    tile.ProtectedUntil = call.Now.AddMinutes(1);
+                }
+            );
+    }
+
+    [Fact]
+    public void ATileThatFellWhileAHeroWasLookedAtIsGuardedNotAttacked()
+    {
+        Enter();
+        Play(Look(3, 4) + "click tileAttackBtn\n" + FormTeam + "sleep 0.5\nclick leader\nsleep 1.5\nexpect Hero details");
+        OnWar((call, war) => war.Tile(3, 4).GuildNo = call.Info.GuildNo);
+        Play("key escape\nwait deploymentBtn\nsleep 0.5\nclick deploymentBtn\nwait onGuard1");
+    }
+
+    [Fact]
+    public void AnIslandUnderAttackNamesItsAttackerAndKeepsItsGuards()
+    {
+        Enter();
+        var attacker = "";
+        // The push tells of something else that has happened there since.
+        Change(
+            2,
+            3,
+            (call, tile) =>
+            {
+                tile.Attacker = Guild.Of(call.Store, WarData.enemyGuildInfo!.GuildNo).Members[0].No;
+                tile.AttackedSince = call.Now;
+                tile.Teams.Add(
+                    new()
+                    {
+                        UserNo = call.Account.No,
+                        Type = eTeamType.GUILD_DOMINATION_TEAM_1,
+                        Heroes = [call.Info._listUnitInfo[0]._nUnitNo],
+                    }
+                );
+                attacker = call.Store.FindAccount(tile.Attacker)!.Info.UserName;
+            }
+        );
+        Play(Look(2, 3) + $"expect {attacker} is fighting here for them");
+        Play("click guard1\nwait TeamPanel\nsleep 0.3\nclick releaseBtn\nexpect in a battle. Call it back afterwards");
     }
 
     [Fact]

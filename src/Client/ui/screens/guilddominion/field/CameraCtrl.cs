@@ -123,6 +123,8 @@ public sealed class CameraCtrl : UIBaseCtrl
         {
             var before = Vector2.Distance(one.Position - one.Movement, other.Position - other.Movement);
             Zoom(before - Vector2.Distance(one.Position, other.Position));
+            // The finger that stays must not make the map jump.
+            prevPos = one.Id == fingerID ? one.Position : other.Position;
         }
         if (Input.Touches is not [var touch])
             return;

@@ -191,8 +191,9 @@ public sealed partial class MainCtrl : UIScreenCtrl
         data.CurrentGuildDominionViewType = VIEW_TYPE.None;
         if (IsFirstEntry)
             startCtrl.ShowContent();
-        if (!IsFirstEntry && left != VIEW_TYPE.None && War.mapData is { } tile)
-            SwapView(left, tile);
+        // The tile may have changed hands meanwhile.
+        if (!IsFirstEntry && left != VIEW_TYPE.None && War.mapData is { } known && FindTile(known.Y, known.X) is { } tile)
+            SwapView(tile.IsPlayerSort() ? VIEW_TYPE.TeamSetting_Defense : VIEW_TYPE.TeamSetting_Attack, tile.MapData);
         else
             SwapView(VIEW_TYPE.Map, null);
     }

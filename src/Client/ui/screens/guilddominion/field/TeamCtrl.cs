@@ -104,7 +104,7 @@ public sealed class TeamCtrl : UIBaseCtrl
             ShowUnitScroll();
         SetDeploymentMark();
         SetCost();
-        SetItem();
+        RestartTask(nameof(Cor_CheckItemStatus));
         SetBtns();
     }
 
@@ -151,11 +151,10 @@ public sealed class TeamCtrl : UIBaseCtrl
         deploymentCostLabel.Text = $"{Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_STAMINA_COST_DEFENSE):N0}";
     }
 
-    void SetItem() => RestartTask(nameof(Cor_CheckItemStatus));
-
+    /// <summary>A conquered tile is protected for a while, also without an item.</summary>
     IEnumerator Cor_CheckItemStatus()
     {
-        if (MapData?.ItemRow()?.Keeps() != GUILD_DOMINION_KEEP_TYPE.Time)
+        if (MapData == null)
             yield break;
         yield return CountDownTo(MapData.EndItemTime);
         SetBtns();
@@ -300,7 +299,10 @@ public sealed class TeamCtrl : UIBaseCtrl
             Toast(TextKey.Release_Fail_Team_Is_Not_Deployment);
             return;
         }
-        if (IsRefused(Heroes.Exists(hero => hero.isGuildDominionBattle) ? TextKey.Release_Fail_Has_Battle_Unit : null))
+        var isFighting =
+            Heroes.Exists(hero => hero.isGuildDominionBattle)
+            || mainCtrl.FindTile(post.Y, post.X)?.MapData.LocationState == eGuildDominationLocationState.Battle;
+        if (IsRefused(isFighting ? TextKey.Release_Fail_Has_Battle_Unit : null))
             return;
         isReq = true;
         Server.Req_GuildDominationDefenseTeamRemove(

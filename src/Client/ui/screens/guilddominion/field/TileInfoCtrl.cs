@@ -234,6 +234,7 @@ public sealed partial class TileInfoCtrl : UIBaseCtrl
     {
         yield return CountDownTo(tile.EndItemTime);
         impossibleRoot.SetActive(false);
+        SetBtns();
     }
 
     void SetBuilding(UTable_DominionTile row)
