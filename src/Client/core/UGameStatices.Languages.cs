@@ -44,6 +44,9 @@ public static partial class UGameStatices
     /// <summary>The language in which the game speaks.</summary>
     public static Language CurrentLanguage => GetLanguage(GlobalFontManager.Instance is { } fonts ? fonts.CurrentLanguage : "");
 
+    /// <summary>Some pictures have a Chinese form.</summary>
+    public static bool IsChinese => CurrentLanguage is Language.SimplifiedChinese or Language.TraditionalChinese;
+
     /// <summary>None for a name that is no language's.</summary>
     public static Language GetLanguage(string name) => Enum.TryParse<Language>(name, out var language) ? language : Language.None;
 

@@ -336,6 +336,16 @@ public sealed class VersusLobbyTests : ScreenTest
         }
     }
 
+    [Fact]
+    public void TacticsThatWereNotSavedOnLeavingCloseWithTheNextSave()
+    {
+        OpenWithTeams();
+        Play(ToRivals + ToTeam + "click tacticsBtn\nsleep 0.3\nclick heroes/wait/upBtn\nkey escape\nsleep 0.5");
+        RefuseRequest(() => Play("click OK"));
+        Play("expect Order of skills\nclick saveTacticsBtn\nsleep 0.5\nexpect not Order of skills");
+        Assert.Equal(4, SavedFor(eTeamType.PVP).basicAIData.skillRemainTime);
+    }
+
     PVP_TacticsData SavedFor(eTeamType team)
     {
         var tactics = new PVP_TacticsData();
@@ -500,6 +510,19 @@ public sealed class VersusLobbyTests : ScreenTest
         Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.Scene_PVPInterMission_Daily;
         Menus.GoTo(SceneName.PVPInterMission, SceneName.Lobby);
         Play("wait dailyList\nsleep 0.5\nkey escape\nwait normalBanner\nsleep 0.5\nkey escape\nwait pvpBtn");
+    }
+
+    [Fact]
+    public void FromTheLobbyVersusOpensOnItsHub()
+    {
+        OpenWithTeams();
+        Play(ToRivals + ToTeam + "click leader\nwait detailBtn\nsleep 1\nclick rubyChargeBtn\nwait Shop\nsleep 2");
+        UIBaseCtrl.GetActivePopup()?.CloseWindow();
+        // The shop leads to the lobby, not back to the team.
+        Play("sleep 1\nkey escape\nwait pvpBtn\nsleep 3");
+        for (; UIBaseCtrl.GetActivePopup() is { } window; Play("sleep 1"))
+            window.CloseWindow();
+        Play("click pvpBtn\nwait normalBanner");
     }
 
     [Fact]

@@ -31,9 +31,8 @@ public abstract class FriendTab : UIBaseCtrl
     /// <summary>The Chinese languages have a picture of their own.</summary>
     protected static void ShowBackground(SceneObject enBG, SceneObject twBG)
     {
-        var isChinese = GlobalFontManager.Instance?.CurrentLanguage is "SimplifiedChinese" or "TraditionalChinese";
-        enBG.SetActive(!isChinese);
-        twBG.SetActive(isChinese);
+        enBG.SetActive(!UGameStatices.IsChinese);
+        twBG.SetActive(UGameStatices.IsChinese);
     }
 
     /// <summary>For a button that takes its row away: the next row moves under the pointer, and a double click must spare it.</summary>

@@ -102,12 +102,8 @@ public abstract class BookPicturePage : BookPage
 
     protected override void Init()
     {
-        var isChinese =
-            UGameStatices.GetLanguage(GlobalFontManager.Instance?.CurrentLanguage ?? "")
-            is Language.SimplifiedChinese
-                or Language.TraditionalChinese;
-        enBG.SetActive(!isChinese);
-        twBG.SetActive(isChinese);
+        enBG.SetActive(!UGameStatices.IsChinese);
+        twBG.SetActive(UGameStatices.IsChinese);
     }
 }
 

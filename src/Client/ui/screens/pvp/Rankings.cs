@@ -187,6 +187,10 @@ public sealed class PVPRank_FriendRank : UIBaseCtrl
         noFriendRootObj,
         noGuildRootObj,
         noRankRootObj;
+
+    /// <summary>The notices' pictures; Chinese has some of its own.</summary>
+    public SceneObject[] enBG,
+        twBG;
     public RankingList ranking;
 
     /// <summary>By <see cref="EFriendRankType"/>.</summary>
@@ -197,6 +201,8 @@ public sealed class PVPRank_FriendRank : UIBaseCtrl
     public void Init()
     {
         HideFriendRankTab();
+        Array.ForEach(enBG, picture => picture.SetActive(!UGameStatices.IsChinese));
+        Array.ForEach(twBG, picture => picture.SetActive(UGameStatices.IsChinese));
         Bind(toggle, OnToggleFriendRank, OnToggleGuildRank);
     }
 

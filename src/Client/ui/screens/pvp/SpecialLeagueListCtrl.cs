@@ -95,7 +95,7 @@ public sealed class SpecialLeagueListCtrl : UIBaseCtrl, ITakesAnswer<SpecialPvpS
 /// <summary>One special league in the list of its group.</summary>
 public sealed class SpecialPVPLeagueSlot : UIBaseCtrl
 {
-    static readonly string[] numerals = ["I", "II", "III", "IV", "V"];
+    static readonly string[] numerals = ["Ⅰ", "Ⅱ", "Ⅲ", "Ⅳ", "Ⅴ"];
 
     public TextureWidget bgTexture;
     public LeagueMark leagueMark;

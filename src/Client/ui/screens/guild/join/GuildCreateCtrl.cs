@@ -93,7 +93,7 @@ public sealed class GuildCreateCtrl : GuildTabCtrl
             Notify(TextKey.Guild_Create, TextKey.Guild_Create_Need_Account);
         else if (Gold < Cost)
             CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideGoldCharge);
-        else if (IsDecent(introduceInput.Value))
+        else
             CheckGuildDuplicateName(Create);
     }
 

@@ -32,9 +32,8 @@ public sealed class GuildJoinRequestCtrl : GuildTabCtrl
     {
         guildMainCtrl.SwapJoinRequestChildRootView(GuildMainCtrl.GUILD_JOIN_TOGGLE_TYPE.GuildSearch);
         guildSearchInput.Value = "";
-        var isChinese = UGameStatices.CurrentLanguage is Language.SimplifiedChinese or Language.TraditionalChinese;
-        enBG.SetActive(!isChinese);
-        twBG.SetActive(isChinese);
+        enBG.SetActive(!UGameStatices.IsChinese);
+        twBG.SetActive(UGameStatices.IsChinese);
         RestartTask(nameof(Load));
     }
 

@@ -38,6 +38,9 @@ public sealed partial class TacticsSettingPopupCtrl : UIPopupCtrl
     PVP_TacticsData tacticsData = new();
     UNetworkTeamData teamData = new();
 
+    /// <summary>The player wants to leave, and does so with the next save that succeeds.</summary>
+    bool isSaveToClose;
+
     static EditMenu currentEditMenu => Player.selectedPVPTacticsEditMenu;
     static bool IsBasicAI => currentEditMenu == EditMenu.BasicAI;
 
@@ -53,6 +56,7 @@ public sealed partial class TacticsSettingPopupCtrl : UIPopupCtrl
         teamData = inTeamData;
         tacticsData = inTacticsData;
         editedTacticsData.SetData(inTacticsData);
+        isSaveToClose = false;
         Open();
         loadListRoot.SetActive(false);
         MakeContent();
@@ -111,9 +115,7 @@ public sealed partial class TacticsSettingPopupCtrl : UIPopupCtrl
         UISystemDialog.ShowSlideMessage(TextKey.Msg_ResetDefaultTactics);
     }
 
-    public void OnSaveAll() => Save(isSaveToClose: false);
-
-    void Save(bool isSaveToClose)
+    public void OnSaveAll()
     {
         SetDisableEditSequence();
         if (!isUpdateTacticsData)
@@ -123,10 +125,10 @@ public sealed partial class TacticsSettingPopupCtrl : UIPopupCtrl
         }
         var text = editedTacticsData.OutData();
         if (!Server.IsUsingDelegate)
-            Server.RequestSaveTactics(() => OnSaved(text, isSaveToClose), null, editedTacticsData.id, text);
+            Server.RequestSaveTactics(() => OnSaved(text), null, editedTacticsData.id, text);
     }
 
-    void OnSaved(string text, bool isSaveToClose)
+    void OnSaved(string text)
     {
         tacticsData.SetData(text);
         PvpLobby.SaveHaveTacticsData(tacticsData.id, text);
@@ -143,9 +145,15 @@ public sealed partial class TacticsSettingPopupCtrl : UIPopupCtrl
         if (loadListRoot.ActiveInHierarchy)
             OnCloseTacticsList();
         else if (IsActivePopup() && isUpdateTacticsData)
-            Ask(TextKey.Tactics_Save_Title, TextKey.Tactics_Save_Message, () => Save(isSaveToClose: true), base.CloseWindow);
+            Ask(TextKey.Tactics_Save_Title, TextKey.Tactics_Save_Message, SaveAndClose, base.CloseWindow);
         else
             base.CloseWindow();
+    }
+
+    void SaveAndClose()
+    {
+        isSaveToClose = true;
+        OnSaveAll();
     }
 
     // --- another team's tactics ---

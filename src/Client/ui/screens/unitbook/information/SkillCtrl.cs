@@ -38,9 +38,8 @@ public sealed class SkillCtrl : CategoryPanelCtrl
 
     protected override void Fill()
     {
-        var isChinese = GlobalFontManager.Instance?.CurrentLanguage is "SimplifiedChinese" or "TraditionalChinese";
-        enBG.SetActive(!isChinese);
-        twBG.SetActive(isChinese);
+        enBG.SetActive(!UGameStatices.IsChinese);
+        twBG.SetActive(UGameStatices.IsChinese);
         mainSkillSlot.MakeContents(SkillSlot.SKILL_TYPE.Main);
         SwapSkill(SKILL_TYPE.Main);
         skillToggle[(int)SKILL_TYPE.Main].Value = true;
