@@ -2,7 +2,10 @@ using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Client.Gallery;
 using Kestrin.Client.Story;
+using Kestrin.Client.UnitBook;
+using Kestrin.Data;
 using Kestrin.Engine;
+using Kestrin.Server;
 
 namespace Kestrin.Desktop.Tests;
 
@@ -65,6 +68,32 @@ public sealed class GalleryTests : MapTest
         Play("click tabMusic\nclick tabHeroes\nclick 0000\nexpect Voice: still practising\nkey escape");
         World.Find<GalleryBookHeroIllustCtrl>()!.attachedList[^1].OnBtnSelect();
         Play("expect This picture is still being painted");
+    }
+
+    [Fact]
+    public void ACollectionThatIsCompletedBetweenTwoVisitsOpensItsPictureAndKeepsItsDot()
+    {
+        OpenChapter("galleryCard", 10021);
+        OnServer(call =>
+        {
+            // Only the first picture's set is left.
+            var book = call.Get<HeroBook>();
+            book.RealmsClaimed.UnionWith(call.Tables.GetGroupCollectRewardList().Select(row => row.id));
+            book.GroupsClaimed.UnionWith(call.Tables.GetUnitCollectRewardList().Skip(1).Select(row => row.id));
+        });
+        Play("click tabPictures\nwait 0001\nkey escape\nwait Lobby\nsleep 3");
+        OnServer(call =>
+        {
+            var set = call.Tables.GetUnitCollectReward(call.Tables.GetGalleryIllustList()[0].unit_collect_reward_id)!;
+            set.GetCollectUnitTableIdList().ForEach(hero => call.Gifts.AddHero(hero));
+        });
+        // The answer that brings the last hero says so.
+        Player.isNoticeCollectHeroBook = true;
+        Menus.GoTo(SceneName.HeroBook);
+        Play("wait galleryCard\nsleep 1");
+        Assert.True(Player.isNoticeCollectHeroBook);
+        Play("click galleryCard\nsleep 1\nclick tabPictures\nwait 0001");
+        Assert.Equal(GalleryIllustSlot.StateType.Open, World.Find<GalleryBookIlluCtrl>()!.attachedList[0].currentStateType);
     }
 
     [Fact]

@@ -47,6 +47,8 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         base.OnDisabled();
         TopBar?.SetTopBarBackBtnEvent();
+        // The gallery also fetches the collections' progress. Kept until the next visit, it would hide what is ready by then.
+        contentsViewCtrl.collectBookCtrl.UnitBookAchievementRes = null;
     }
 }
 
