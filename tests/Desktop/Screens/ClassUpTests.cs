@@ -1,4 +1,5 @@
 using Kestrin.Client;
+using Kestrin.Client.Achievements;
 using Kestrin.Client.Growth;
 using Kestrin.Client.Units;
 using Kestrin.Data;
@@ -82,5 +83,21 @@ public sealed class ClassUpTests : GrowthScreenTest
         Tap(material);
         Play("click classUpBtn");
         Assert.IsType<Client.HowToGet.GetOperatorPopupCtrl>(UIBaseCtrl.GetActivePopup());
+    }
+
+    [Fact]
+    public void ALookAtTheLeaderLeadsBackToTheSameHero()
+    {
+        Visit(SceneName.HeroClassup, call => call.Gifts.AddHero(Hero, 2));
+        Follow("Scene_HeroManagement_Orb", "Scene_LeaderOrb", "detailBtn");
+        Follow("Scene_HeroManagement_Reinforce", "Scene_LeaderBuildUp", "reinforceBtn");
+        Play("key escape\nwait detailBtn\nsleep 1\nkey escape\nwait classUpBtn\nsleep 1");
+        Assert.Equal(Target, World.Find<Client.ClassUp.ClassUpCtrl>()!.targetUnitInform.UnitData!.unitNo);
+
+        void Follow(string screen, string page, string shown)
+        {
+            GoalLinks.Follow(World.Find<CommonTopMenuCtrl>()!, screen, page, 0, backTo: Screen);
+            Play($"wait {shown}\nsleep 1");
+        }
     }
 }

@@ -1,4 +1,5 @@
 using Kestrin.Client;
+using Kestrin.Client.Achievements;
 using Kestrin.Client.HeroBook;
 using Kestrin.Client.HeroInformation;
 using Kestrin.Client.Orbs;
@@ -74,6 +75,17 @@ public sealed class HeroPageTests : ScreenTest
         Play("wait goods3\nclick go2\nwait spot1\nsleep 0.6\nkey escape\nsleep 1\nkey escape\nwait All five levels 5");
         Play("sleep 1\nkey escape\nwait titleButton\nsleep 1");
         Assert.Equal(Hero(Linnet).unitNo, World.Find<UnitInformationCtrl>()!.CurrentTargetUnitNO);
+    }
+
+    [Theory]
+    [InlineData("Scene_HeroManagement_Orb", "Scene_LeaderOrb", "detailBtn")]
+    [InlineData("Scene_HeroBook", "None", "Hero book")]
+    public void ALinkLeadsBackToTheSameHero(string screen, string page, string shown)
+    {
+        OpenPage(Maud, call => call.Gifts.AddHero(Maud));
+        GoalLinks.Follow(World.Find<CommonTopMenuCtrl>()!, screen, page, 0, backTo: SceneName.HeroInfomation);
+        Play($"wait {shown}\nsleep 1\nkey escape\nwait titleButton\nsleep 1");
+        Assert.Equal(Hero(Maud).unitNo, World.Find<UnitInformationCtrl>()!.CurrentTargetUnitNO);
     }
 
     [Fact]

@@ -8,6 +8,9 @@ public partial class LobbyMenuData
 {
     readonly List<long> currentUnitLists = [];
 
+    /// <summary>What the screens before each link worked on, with the length of the back stack behind the linked screen.</summary>
+    readonly Stack<(long UnitNo, EEquipItemType EquipType, int Depth)> beforeLinks = [];
+
     public long CurrentTargetUnitUID;
     public ETeamSlotType CurrentSlotType = ETeamSlotType.TeamSlot_INVALID;
 
@@ -41,6 +44,24 @@ public partial class LobbyMenuData
         CurrentTargetUnitUID = 0;
         CurrentSlotType = ETeamSlotType.TeamSlot_INVALID;
         return target;
+    }
+
+    /// <summary>For links to a screen of the leader's. The way back leads to the hero from before.</summary>
+    public void LinkToLeader()
+    {
+        beforeLinks.Push((CurrentTargetUnitUID, CurrentEquipType, sceneStack.Count));
+        CurrentTargetUnitUID = Player.netPlayerData.GetStageTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader];
+    }
+
+    /// <summary>Before the back button shows the screen on top of the stack.</summary>
+    public void ReturnFromLink()
+    {
+        while (beforeLinks.TryPeek(out var before) && sceneStack.Count <= before.Depth)
+        {
+            CurrentTargetUnitUID = before.UnitNo;
+            CurrentEquipType = before.EquipType;
+            beforeLinks.Pop();
+        }
     }
 
     public void ClearReserve()

@@ -35,6 +35,7 @@ public partial class LobbyMenuData
         {
             sceneStack.Clear();
             sceneStackCurrent.Clear();
+            beforeLinks.Clear();
         }
         if (sceneStack.Count == 0)
             return;

@@ -56,6 +56,7 @@ public sealed partial class CommonTopMenuCtrl
     void GoBackTo(SceneName scene, ULocalPlayer player)
     {
         var data = GetLobbyMenuData();
+        data.ReturnFromLink();
         if (player.isTutorialRunning && endsTutorial.Contains(scene))
             player.tutorialEndScene = $"{scene}";
         if (endsVisit.Contains(scene))

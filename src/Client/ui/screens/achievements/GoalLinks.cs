@@ -79,6 +79,9 @@ public static class GoalLinks
     /// <summary>A link to the screen that is shown leaves it first, so that its open steps don't lie over the linked page.</summary>
     public static void Show(SceneName screen, SceneName backTo)
     {
+        // A hero's page forgets its hero when it is hidden.
+        if (backTo == SceneName.HeroInfomation)
+            World.Find<HeroInformation.UnitInformationCtrl>()?.ResistLobbyDataUnitNO();
         if (CommonSceneManager.Instance.CurrentActiveScene() == screen)
             CommonSceneManager.Instance.HideScenes();
         Menus.GoTo(screen, backTo);

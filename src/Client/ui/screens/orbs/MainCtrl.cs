@@ -78,9 +78,7 @@ public sealed class MainCtrl : UIScreenCtrl
         var menuData = GetLobbyMenuData();
         if (Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderOrb)
         {
-            menuData.CurrentTargetUnitUID = Player.netPlayerData.GetStageTeamData(ETeamArray.Team_1)[
-                ETeamSlotType.TeamSlot_Leader
-            ];
+            menuData.LinkToLeader();
             menuData.CurrentEquipType = EEquipItemType.Orb;
             TopBar?.RefreshTopMenuItems();
         }

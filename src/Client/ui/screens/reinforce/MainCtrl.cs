@@ -21,10 +21,7 @@ public sealed class MainCtrl : UIScreenCtrl
         yield return ShowHeroList(heroListPlace);
         var menuData = GetLobbyMenuData();
         if (Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderBuildUp)
-        {
-            var team = Player.netPlayerData.GetStageTeamData(ETeamArray.Team_1);
-            menuData.CurrentTargetUnitUID = team[ETeamSlotType.TeamSlot_Leader];
-        }
+            menuData.LinkToLeader();
         if (HeroList is { } list)
             reinforceCtrl.InitUnitScrollManage(list);
         reinforceCtrl.SetUnit(menuData.CurrentTargetUnitUID);
