@@ -455,6 +455,10 @@ public sealed class WarTests : IDisposable
         var end = ada.Ask<GuildDominationEndInfoRes>(new GuildDominationEndInfoReq());
         Assert.Equal((eGuildDominationEndState.Win, 0), (end.GameEndState, end.ListMvp.Count));
         ada.Refused(ResultCode.eDOMINATION_ENTER_BATTLE_OVER, new GuildDominationEnterReq());
+        // Whoever still looks at the old field hears how that war went, and not that the next one is open.
+        Join();
+        end = ada.Ask<GuildDominationEndInfoRes>(new GuildDominationEndInfoReq());
+        Assert.Equal(eGuildDominationEndState.Win, end.GameEndState);
         var reward = ada.Ask<GuildDominationRewardRes>(new GuildDominationRewardReq());
         Assert.Equal((eDominationDailyResultType.WIN, 100), (reward.DailyReward.DailyResult, reward.GuildMember.DominationPoint));
         ada.Refused(ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD, new GuildDominationRewardReq());

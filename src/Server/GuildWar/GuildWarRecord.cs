@@ -13,6 +13,7 @@ public sealed class GuildWarRecord
 
     /// <summary>The running war, or the last one; 0 for none.</summary>
     public long War { get; set; }
+    public long WarBefore { get; set; }
 
     public int Score { get; set; } = FirstScore;
     public int Wins { get; set; }

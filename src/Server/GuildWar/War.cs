@@ -49,6 +49,16 @@ public sealed class War
         return war;
     }
 
+    /// <summary>The guild's latest war in which a member took part: the next one may have begun while the member read the mail.</summary>
+    public static War? LatestOf(Call call, long userNo)
+    {
+        var war = Of(call);
+        if (war == null || war.Warriors.ContainsKey(userNo))
+            return war;
+        var before = Find(call.Store, GuildWarRecord.Of(call, call.Info.GuildNo).WarBefore);
+        return before?.Warriors.ContainsKey(userNo) == true ? before : war;
+    }
+
     /// <summary>The war that the player may act in.</summary>
     public static War Running(Call call)
     {
@@ -115,6 +125,7 @@ public sealed class War
         foreach (var no in war.Guilds)
         {
             var record = GuildWarRecord.Of(call, no);
+            record.WarBefore = record.War;
             record.War = war.No;
             record.Today++;
         }

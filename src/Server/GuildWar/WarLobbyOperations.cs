@@ -181,13 +181,12 @@ static class WarLobbyOperations
         };
     }
 
-    static GuildDominationUserHistoryRes ShowDeeds(Call call, GuildDominationUserHistoryReq request) =>
-        new()
-        {
-            UserAction =
-                War.Of(call)?.Warriors.GetValueOrDefault(request.UserNo == 0 ? call.Account.No : request.UserNo)?.Actions
-                ?? new() { UserNo = request.UserNo },
-        };
+    static GuildDominationUserHistoryRes ShowDeeds(Call call, GuildDominationUserHistoryReq request)
+    {
+        var member = request.UserNo == 0 ? call.Account.No : request.UserNo;
+        var deeds = War.LatestOf(call, member)?.Warriors.GetValueOrDefault(member)?.Actions;
+        return new() { UserAction = deeds ?? new() { UserNo = member } };
+    }
 
     static GuildDominationUserCurrentRankRes RankMembers(Call call, GuildDominationUserCurrentRankReq request)
     {
@@ -213,7 +212,7 @@ static class WarLobbyOperations
     /// <summary>Answered after the end, too: the client may have missed it elsewhere.</summary>
     static GuildDominationEndInfoRes ShowEnd(Call call, GuildDominationEndInfoReq request)
     {
-        var war = War.Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
+        var war = War.LatestOf(call, call.Account.No) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
         var own = call.Info.GuildNo;
         var enemy = war.EnemyOf(call.Info.GuildNo);
         var all = Warriors(call, war).ToList();

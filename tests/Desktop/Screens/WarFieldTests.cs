@@ -497,6 +497,15 @@ public sealed class WarFieldTests : ScreenTest
     }
 
     [Fact]
+    public void TheOutcomeWaitsUntilTheMailIsClosed()
+    {
+        Enter();
+        Play("click mailBtn\nsleep 1\nlater 61m\nsleep 3");
+        Assert.False(Field.popupCtrl.HasActiveWindow());
+        Play("key escape\nwait endWindow 5");
+    }
+
+    [Fact]
     public void AnAttackThatFailsAtTheSecondGuardCreditsThatGuardAndGoesBackToTheField()
     {
         Enter();

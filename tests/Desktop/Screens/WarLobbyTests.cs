@@ -122,6 +122,17 @@ public sealed class WarLobbyTests : MapTest
     }
 
     [Fact]
+    public void AnOfficerWhoIsSlowerFindsTheGuildSignedUp()
+    {
+        OpenLobby(eGuildPosition.Master);
+        Play("click enterBtn\nwait joinConfirmBtn");
+        OnServer(call => War.Start(call, Guild.Of(call)));
+        Until(() => Information.IsJoin);
+        Play("click joinConfirmBtn\nsleep 0.5");
+        Assert.False(World.Find<JoinConfirmCtrl>()!.IsActivePopup());
+    }
+
+    [Fact]
     public void AMemberCannotSignUpButSeesRewardsAndRanks()
     {
         OpenLobby(eGuildPosition.Member);

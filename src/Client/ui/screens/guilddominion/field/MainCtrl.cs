@@ -346,9 +346,10 @@ public sealed partial class MainCtrl : UIScreenCtrl
 
     // --- the end, and leaving ---
 
+    /// <summary>Mail and chat would cover the outcome, so the player closes them first.</summary>
     IEnumerator CheckGameEnd()
     {
-        yield return Wait.Until(() => War.isGameEnd && !Server.IsUsingDelegate);
+        yield return Wait.Until(() => War.isGameEnd && !cameraCtrl.isActivePopup && !Server.IsUsingDelegate);
         Server.Req_GuildDominationEndInfo(
             answer =>
             {

@@ -332,9 +332,12 @@ public sealed class JoinConfirmCtrl : UIPopupCtrl
 
     public void Req_GuildDominationJoin()
     {
-        // The second press of a double click has waited for the first one's answer.
+        // Another officer was quicker, or the second press of a double click has waited for the first one's answer.
         if (mainCtrl.informationCtrl.IsJoin)
+        {
+            CloseWindow();
             return;
+        }
         log_old_ruby = Rubies;
         UGameProtocol.instance.Req_GuildDominationJoin(Res_GuildDominationJoin_Success, null);
     }
