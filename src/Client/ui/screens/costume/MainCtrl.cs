@@ -179,8 +179,14 @@ public sealed class UnitSlot : UIBaseCtrl
         thumbnailTexture.Picture = unit?.GetUnitIconTexture();
         nameLabel.Text = unit?.GetUnitName() ?? "";
         limitedBadgeObj.SetActive(hasLimitedCostume);
-        coverObj.SetActive(unit != null && !Wardrobe.Wearers(unit.unit_category_ID).Any());
+        ReDrawRunningPlayerResource();
     }
+
+    /// <summary>A letter may have brought the hero.</summary>
+    public override void ReDrawRunningPlayerResource() =>
+        coverObj.SetActive(
+            Tables.GetUnitTable(CostumeLinkTable.unit_id) is { } unit && !Wardrobe.Wearers(unit.unit_category_ID).Any()
+        );
 
     public void OnBtnSelect()
     {

@@ -65,6 +65,8 @@ public sealed class CategoryCtrl : UIBaseCtrl
         Player.isUnitBookToInformation = false;
     }
 
+    public override void ReDrawRunningPlayerResource() => categoryList.ForEach(noticeMarkCtrl.UpdateNoticeUnitCategory);
+
     public void RemoveNewUnitInCategory() => categorySlot?.NewUnitList.ForEach(Player.netPlayerData.DeleteNewUnit);
 
     public override void OnDisabled()

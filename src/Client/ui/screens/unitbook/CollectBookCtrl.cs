@@ -31,6 +31,13 @@ public sealed class CollectBookCtrl : UIBaseCtrl, ITakesAnswer<UnitBookAchieveLi
     public void RequestAchievementList() =>
         UGameProtocol.instance.RequestCollectBookList(OnResponseCollectBookListSuccess, OnResponseCollectBookListFail);
 
+    /// <summary>A letter may have brought a hero who counts.</summary>
+    public override void ReDrawRunningPlayerResource()
+    {
+        if (UnitBookAchievementRes != null)
+            RequestAchievementList();
+    }
+
     void ITakesAnswer<UnitBookAchieveListRes>.Take(UnitBookAchieveListRes answer) => OnResponseCollectBookListSuccess(answer);
 
     public void OnResponseCollectBookListSuccess(object result)

@@ -47,12 +47,20 @@ public sealed class ContentsViewCtrl : UIBaseCtrl
         else
             SetViewRoot(MainContentsType.Main);
         SetMainViewButtonEvent();
-        disableRecieveAllHeroBookAchieveRewardMark.SetActive(!Player.IsHeroBookNoticeHero());
+        ReDrawRunningPlayerResource();
         if (Player.isLinkFromChronicle)
         {
             Player.isLinkFromChronicle = false;
             SetTopToggleEvent(ContentsType.Chronicle);
         }
+    }
+
+    /// <summary>Shows whether rewards wait.</summary>
+    public override void ReDrawRunningPlayerResource()
+    {
+        disableRecieveAllHeroBookAchieveRewardMark.SetActive(!Player.IsHeroBookNoticeHero());
+        noticeMarkCtrl.UpdateNoticeMarkMain();
+        noticeMarkCtrl.UpdateNoticeMarkContents();
     }
 
     public void SetMainViewButtonEvent()

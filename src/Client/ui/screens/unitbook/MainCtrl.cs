@@ -37,6 +37,9 @@ public sealed class MainCtrl : UIScreenCtrl
         haveUnitCount.Text = $"{owned}/{Tables.GetUnitBookList().Count(page => !page.IsHideUnit())}";
     }
 
+    /// <summary>A letter may have brought a hero.</summary>
+    public override void ReDrawRunningPlayerResource() => SetHaveUnitCount();
+
     public void OnBtnBack()
     {
         categoryCtrl.RemoveNewUnitInCategory();

@@ -64,6 +64,15 @@ public sealed class UnitCtrl : UIBaseCtrl
             : -table.Transform.FromWorld(first.Transform.Position).Y - scrollPanel.ViewSize.Y * aboveTheMiddle;
     }
 
+    public override void ReDrawRunningPlayerResource()
+    {
+        foreach (var cell in groupSlotList.SelectMany(group => group.UnitSlotList))
+        {
+            cell.ShowWhetherMet();
+            noticeMarkCtrl.UpdateNoticeUnitSlot(cell);
+        }
+    }
+
     public override void OnDisabled() => groupSlotList.DestroyCells();
 }
 
@@ -167,9 +176,11 @@ public sealed class UnitSlotSpec : UIBaseCtrl
         battleTypeSprite.Object.SetActive(!isHidden);
         battleTypeSprite.SpriteName = "";
         UGameStatices.SetImage(Tables.GetUnitBattleTypeTable(unit.battle_type + 1)?.icon_id ?? 0, battleTypeSprite);
-        disableMark.SetActive(isHidden || !IsMet(unit.id));
+        ShowWhetherMet();
         newMarkObj.SetActive(false);
     }
+
+    public void ShowWhetherMet() => disableMark.SetActive(UnitBookTable.IsHideUnit() || !IsMet(UnitBookTable.id));
 
     public void UpdateNoticeMark(bool show) =>
         newMarkObj.SetActive(show && !UnitBookTable.IsHideUnit() && UnitTable?.ExclusiveType == EXCLUSIVE_TYPE.None);
