@@ -55,7 +55,7 @@ public sealed class GuildRaidTests : MapTest
         Play("later 7d\nclick raidTab\nwait seasonConfirmBtn\nsleep 0.3\nexpect Season rank (Rank 1)\nexpect x500\ncheck texts");
         var bar = World.Find<CommonTopMenuCtrl>()!;
         Assert.Equal($"{points + 500:N0}", bar.honorAndFriendShipLabel.Single(label => label.Object.ActiveInHierarchy).Text);
-        Play("key escape\nsleep 0.3\nkey escape\nsleep 2");
+        Play("key escape\nsleep 1\nexpect Tries left: 3/3\nkey escape\nsleep 2");
         Assert.Null(World.Find<RaidCtrl>());
     }
 
@@ -68,11 +68,11 @@ public sealed class GuildRaidTests : MapTest
         Play("expect not is fighting\nclick selectBtn\nsleep 5\nexpect is fighting\nexpect not Choose team");
     }
 
-    /// <summary>Somebody else fights the first boss.</summary>
-    static void Occupy(Call call, GuildRaid raid)
+    /// <summary>Somebody else fights a boss.</summary>
+    static void Occupy(Call call, GuildRaid raid, int boss = 0)
     {
-        raid.Bosses[0].Fighter = Neighbours.Of(call.Store).Steps.Keys.First();
-        raid.Bosses[0].Since = call.Now;
+        raid.Bosses[boss].Fighter = Neighbours.Of(call.Store).Steps.Keys.First();
+        raid.Bosses[boss].Since = call.Now;
     }
 
     [Fact]
@@ -134,5 +134,11 @@ public sealed class GuildRaidTests : MapTest
         Assert.Equal(300002, Raid.SelectBossInfoSlot!.StageEnterTable.id);
         Play("key escape\nwait nextBtnTeamSetting\nsleep 0.5\nkey escape\nwait selectBtn\nsleep 1");
         AssertNothingBlocks();
+
+        // Somebody else takes the boss while the player looks at a hero.
+        Play("click selectBtn\nsleep 1\nclick nextBtnTeamSetting\nsleep 0.5\nclick leader\nwait detailBtn\nsleep 1");
+        OnServer(call => Occupy(call, GuildRaid.Of(call, Guild.Of(call)), boss: 1));
+        Play("key escape\nwait selectBtn\nsleep 1\nexpect not Choose team\nclick hell\nsleep 1\nclick selectBtn\nsleep 1");
+        Play("expect Choose team");
     }
 }

@@ -339,7 +339,7 @@ public sealed class GuildTests : MapTest
     {
         OpenGuild(Lead);
         Play(
-            "click questsTab\nsleep 0.6\nclick dayToggle\nexpect Collect\nlater 1d\nsleep 2\nexpect Daily guild missions\nexpect not Collect"
+            "click questsTab\nsleep 0.6\nclick dayToggle\nexpect Collect\nlater 1d\nsleep 3\nexpect Daily guild missions\nexpect not Collect"
         );
     }
 

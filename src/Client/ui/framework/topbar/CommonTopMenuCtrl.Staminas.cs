@@ -13,13 +13,15 @@ public sealed partial class CommonTopMenuCtrl
     const double Tick = 0.96;
     const float WalletCountTime = 1;
 
-    /// <summary>The kinds that the bar can show.</summary>
+    /// <summary>The kinds that the bar can show, and the tries at raids.</summary>
     static readonly EStaminaType[] staminas =
     [
         EStaminaType.Stamina_Stage,
         EStaminaType.Stamina_PVP,
         EStaminaType.Stamina_Tower,
         EStaminaType.StaminaSpecialPVP,
+        EStaminaType.GuildRaid,
+        EStaminaType.RegionRaid,
     ];
 
     public Label staminaLabel,
@@ -106,7 +108,11 @@ public sealed partial class CommonTopMenuCtrl
         if (wallet.GetStaminaCount(type) >= MostOf(type))
             return TimeSpan.Zero;
         if (StaminaRules.Interval(Tables, UPlayerRsourceWallet.ServerKindOf(type)) is not { } interval)
+        {
+            if (wallet.GetStaminaTime(type) is var last && last != default && last.Date < Player.GetNowTime().Date)
+                BeginDay(type);
             return TimeSpan.Zero;
+        }
         var left = ProcessStaminaUp(type, interval);
         // Without a time from the server it can't be known when the next ones are due.
         if (left.TotalSeconds is < 1 and > int.MinValue)
@@ -117,6 +123,13 @@ public sealed partial class CommonTopMenuCtrl
                 return TimeSpan.Zero;
         }
         return left >= TimeSpan.Zero ? left : null;
+    }
+
+    /// <summary>What has no interval is full again each day.</summary>
+    static void BeginDay(EStaminaType type)
+    {
+        Player.playerWallet.SetStaminaCount(type, MostOf(type));
+        RunningSceneInPlayerResourceUpdate();
     }
 
     public void StartNumbering(int now, int before, EWalletType type)

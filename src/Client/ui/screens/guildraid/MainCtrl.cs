@@ -219,6 +219,9 @@ public sealed class CommonMenuCtrl : UIBaseCtrl
             Tables.GetDefineTableValue(DEFINE_VALUE.GUILD_RAID_MAX_COUNT)
         );
 
+    /// <summary>The tries are full again at midnight.</summary>
+    public override void ReDrawRunningPlayerResource() => UpdateTryCount();
+
     public void UpdateEndTime(DateTime seasonEnd) =>
         leftTime.Begin(seasonEnd, Tables.GetDefineTableValue(SEASON_MAINTAIN_TIME_DEFINE_VALUE));
 

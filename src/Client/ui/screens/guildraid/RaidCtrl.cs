@@ -218,10 +218,21 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         screen.raidInfoCtrl.UpdateBonusItem(SelectBossInfoSlot.StageEnterTable);
     }
 
-    void OnResponseCheckFail(object code) => SelectBossInfoSlot = null;
+    void OnResponseCheckFail(object code)
+    {
+        SelectBossInfoSlot = null;
+        ForgetTeamStep();
+    }
 
     /// <summary>Another member fights the chosen boss.</summary>
-    public void Take(StageGuildRaidPlayingUserRes answer) => UpdatePlayUserInSelectSlot(answer.szPlayingUserName);
+    public void Take(StageGuildRaidPlayingUserRes answer)
+    {
+        UpdatePlayUserInSelectSlot(answer.szPlayingUserName);
+        ForgetTeamStep();
+    }
+
+    /// <summary>It was kept for this boss; the next one begins with its own page.</summary>
+    static void ForgetTeamStep() => GetLobbyMenuData().CurrentGuildRaidView = StageReadyType.None;
 
     public void UpdatePlayUserInSelectSlot(string name)
     {

@@ -100,13 +100,6 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
         SetLanguage();
         SetDisable();
         SetDesc(DESC_TYPE.Notice);
-        var tries = Player.playerWallet.GetStaminaCount(EStaminaType.GuildRaid);
-        raidNewMark.SetActive(tries > 0 && raidBtnIcon.ActiveSelf);
-        raidCountLabel.Text = Text(
-            TextKey.GuildRaidTryCountDesc,
-            tries,
-            Tables.GetDefineTableValue(DEFINE_VALUE.GUILD_RAID_MAX_COUNT)
-        );
         SetPvPMark();
         MakeRankSlot();
     }
@@ -120,6 +113,13 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
         pointLabel.Text = $"{OwnGuild.Point:N0}";
         contributionLabel.Text = $"{OwnMember.Point:N0}";
         warPointLabel.Text = $"{OwnMember.DominationPoint:N0}";
+        var tries = Player.playerWallet.GetStaminaCount(EStaminaType.GuildRaid);
+        raidNewMark.SetActive(tries > 0 && raidBtnIcon.ActiveSelf);
+        raidCountLabel.Text = Text(
+            TextKey.GuildRaidTryCountDesc,
+            tries,
+            Tables.GetDefineTableValue(DEFINE_VALUE.GUILD_RAID_MAX_COUNT)
+        );
     }
 
     /// <summary>The column guild_level holds the experience at which a level ends.</summary>

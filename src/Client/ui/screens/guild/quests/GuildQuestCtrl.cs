@@ -139,6 +139,8 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
             remainTimeLabel.Text = MakeTimeStrFromSeconds(left, true, true, true, true);
             yield return Wait.Seconds(1);
         }
+        // The game's clock may be a little ahead of the server's, which would still send the old missions.
+        yield return Wait.Seconds(1);
         Refresh();
     }
 
