@@ -341,6 +341,7 @@ public sealed class GuildTests : MapTest
         Play(
             "click questsTab\nsleep 0.6\nclick dayToggle\nexpect Collect\nlater 1d\nsleep 3\nexpect Daily guild missions\nexpect not Collect"
         );
+        Assert.False(Player.achieveManager.isNoticeLobbyGuild);
     }
 
     [Fact]

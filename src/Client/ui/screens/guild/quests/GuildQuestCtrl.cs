@@ -84,6 +84,16 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
             slot.rewardBtn.Clicked.Set(() => OnBtnReward(slot));
         }
         MakeSpecialSlot(answer.listSpecialQuestInfo);
+        RenewAlarm();
+    }
+
+    /// <summary>Rewards that nobody fetched go with yesterday's missions.</summary>
+    void RenewAlarm()
+    {
+        Player.achieveManager.isNoticeLobbyGuild = achieveList.Exists(row =>
+            row.currentProgressType == GuildAchieveSlotSpec.PROGRESS_TYPE.Reward
+        );
+        SetAlarm();
     }
 
     public void SetAlarm() => alarmMark.SetActive(Player.achieveManager.isNoticeLobbyGuild);
@@ -166,10 +176,7 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
         foreach (var row in achieveList)
             if (answer.listAchieveInfo.Find(info => info.achieveId == row.LocalData.id) is { } info)
                 row.MakeSlot(info);
-        Player.achieveManager.isNoticeLobbyGuild = achieveList.Exists(row =>
-            row.currentProgressType == GuildAchieveSlotSpec.PROGRESS_TYPE.Reward
-        );
-        SetAlarm();
+        RenewAlarm();
         SetSubRoot(selectToggleType);
         RunningSceneInPlayerResourceUpdate();
         OpenPopup(GuildPopupCtrl.OPEN_POPUP_TYPE.GuildQuestResult, slot);
