@@ -133,6 +133,16 @@ public sealed class GuildRaidTests : MapTest
         Play("click goToStore\nsleep 3\nkey escape\nsleep 1\nkey escape\nwait startRaid 5\nsleep 1");
         Assert.Equal(300002, Raid.SelectBossInfoSlot!.StageEnterTable.id);
         Play("key escape\nwait nextBtnTeamSetting\nsleep 0.5\nkey escape\nwait selectBtn\nsleep 1");
+
+        // Who goes home from a hero's page finds the list of bosses the next time.
+        Play("click selectBtn\nsleep 1\nclick nextBtnTeamSetting\nsleep 0.5");
+        Play(
+            "click leader\nwait detailBtn\nsleep 1\nclick riruVivCallBtn\nwait lobbyBtn\nsleep 1\nclick lobbyBtn\nwait guildBtn\nsleep 3"
+        );
+        CloseMessages();
+        Play(
+            "click guildBtn\nwait raidBtn\nsleep 3\nclick raidBtn\nwait selectBtn\nsleep 1\nclick selectBtn\nwait nextBtnTeamSetting"
+        );
         AssertNothingBlocks();
 
         // Somebody else takes the boss while the player looks at a hero.

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
@@ -72,6 +73,19 @@ public partial class LobbyMenuData
         CurrentGuildRaidView = StageReadyType.None;
         CurrentGuildRaidBossStageNo = 0;
         currentUnitLists.Clear();
+    }
+
+    /// <summary>Whoever has left a screen for home by another way than back begins it on its first page the next time.</summary>
+    public void ForgetPages()
+    {
+        CurrentPVPPageType = EPVPPageType.ContentsHub;
+        Player.pvpTopRankScrollPos = Vector2.Zero;
+        Player.pvpFriendRankScrollPos = Vector2.Zero;
+        CurrentGuildRaidView = StageReadyType.None;
+        CurrentGuildRaidBossStageNo = 0;
+        CurrentGuildDominionViewType = VIEW_TYPE.None;
+        regionRaidView = REGION_RAID_VIEW.None;
+        infinityTowerView = INFINITY_TOWER_VIEW.Tower;
     }
 
     public void SetCurrentUnitList(IEnumerable<long> units)

@@ -91,7 +91,7 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
         {
             if (Player.visitBuddyLobby)
                 Player.visitBuddyLobby = Player.isLoadedLobbyUnit = false;
-            Pvp.PVPInterMissionCtrl.ForgetPlace();
+            GetLobbyMenuData().ForgetPages();
             Get<PlayerSceneCtrl>()!.Begin();
         }
         Get<HUDCtrl>()!.Init();

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -107,14 +106,6 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
             return EPVPPageType.NormalRankPage;
         }
         return page == EPVPPageType.TeamSetting && PvpServerUserRes == null ? EPVPPageType.ContentsHub : page;
-    }
-
-    /// <summary>Whoever has come home by another way begins again on the hub.</summary>
-    public static void ForgetPlace()
-    {
-        GetLobbyMenuData().CurrentPVPPageType = EPVPPageType.ContentsHub;
-        Player.pvpTopRankScrollPos = Vector2.Zero;
-        Player.pvpFriendRankScrollPos = Vector2.Zero;
     }
 
     static IEnumerator AllAnswered()
