@@ -108,6 +108,13 @@ public sealed class VersusLobbyTests : ScreenTest
     }
 
     [Fact]
+    public void ASeasonThatEndsWhileItsRivalsAreShownMakesWayForTheNext()
+    {
+        OpenWithTeams();
+        Play(ToRivals + "later 7d\nsleep 3\n" + ToTeam + "click startBtn\nwait Enter_PVP_Preview");
+    }
+
+    [Fact]
     public void SeveralSeasonsShowInTurnAndTheGuildHasItsRanking()
     {
         OpenWithTeams(call =>

@@ -95,7 +95,16 @@ public sealed class UIPVPRank : UIBaseCtrl
         PvpLobby.InTurn(() => Server.Req_PvpRankReq(answer => success((PvpRankRes)answer), failure, kind));
 
     public void SetSesonEndTime(DateTime date) =>
-        seasonEndTime.Begin(date, Tables.GetDefineTableValue(SEASON_MAINTAIN_TIME_DEFINE_VALUE));
+        seasonEndTime.Begin(date, Tables.GetDefineTableValue(SEASON_MAINTAIN_TIME_DEFINE_VALUE), OnSeasonEnd);
+
+    /// <summary>Nobody can fight the last season's rivals any more. A special league closes, and says so at the next request.</summary>
+    void OnSeasonEnd()
+    {
+        if (IsSpecial || PvpLobby.CurrentPVPType != EPVPPageType.NormalRankPage)
+            return;
+        firstTab = currentRankType;
+        PvpLobby.ChangePVPPageType(EPVPPageType.NormalRankPage);
+    }
 
     public void OnBtnDefenseTeamReg() => PvpLobby.OnGoToDefenseTeamSettingConfirm();
 
