@@ -108,9 +108,12 @@ public sealed class VersusLobbyTests : ScreenTest
     }
 
     [Fact]
-    public void ASeasonThatEndsWhileItsRivalsAreShownMakesWayForTheNext()
+    public void ASeasonThatEndsWhileItIsShownMakesWayForTheNext()
     {
         OpenWithTeams();
+        Play(
+            "wait normalBanner\nsleep 1\nlater 7d\nsleep 3\nclick specialBanner/selectBtn\nwait enterBtn\nsleep 0.5\nkey escape\n"
+        );
         Play(ToRivals + "later 7d\nsleep 3\n" + ToTeam + "click startBtn\nwait Enter_PVP_Preview");
     }
 

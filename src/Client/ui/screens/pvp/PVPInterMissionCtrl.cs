@@ -57,12 +57,12 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         pvpTeamSetting.Init();
         yield return AllAnswered();
         // All at once, since waiting for each answer would take two frames instead of one. They come while the hero list opens.
-        Server.RequestPVPScheduleList(answer => contentHub.MakeContents((PvpScheduleRes)answer), null);
+        RequestSchedule();
         Server.RequestPVPSessionReward(answer => ShowSeasonResults((PvpRewardRes)answer), CheckResultCode);
         if (page == EPVPPageType.ContentsHub)
             ChangePVPPageType(page);
         RequestDailyRewards();
-        RestartTask(nameof(KeepDailyRewards));
+        RestartTask(nameof(KeepUpWithDays));
         if (page == EPVPPageType.NormalRankPage && SpecialLeague is { } league)
             Server.RequestSpecialPVPReward(
                 answer => pvpRank.rewardRank.SetSpecialRewardList((SpecialPvpAchieveRes)answer),
@@ -133,14 +133,16 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         }
     }
 
+    void RequestSchedule() => Server.RequestPVPScheduleList(answer => contentHub.MakeContents((PvpScheduleRes)answer), null);
+
     void RequestDailyRewards() =>
         Server.RequestPVPAchieveList(
             answer => pvpRank.rewardRank.SetDailRewardList(((PVPAchieveListRes)answer).listAchieveInfo),
             CheckResultCode
         );
 
-    /// <summary>The daily goals start again at midnight; the server would refuse yesterday's rewards.</summary>
-    IEnumerator KeepDailyRewards()
+    /// <summary>At midnight the daily goals start again, and a week's leagues may close. The server would refuse yesterday's.</summary>
+    IEnumerator KeepUpWithDays()
     {
         var shownDay = DailyEvents.ServerDay;
         while (true)
@@ -149,6 +151,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
             if (DailyEvents.ServerDay == shownDay || Server.IsUsingDelegate)
                 continue;
             shownDay = DailyEvents.ServerDay;
+            RequestSchedule();
             RequestDailyRewards();
         }
     }
