@@ -69,7 +69,8 @@ static class WarLobbyOperations
             SeasonNumber = GuildWarRecord.Of(call, own).Season,
             // The client leaves the lobby when this has passed, whatever the phase.
             endTime = phase.Shown is { IsSettled: false } running ? running.End : call.Now.AddDays(1),
-            startTime = phase.Begins == default ? call.Now : phase.Begins,
+            // Far enough back for clocks that don't quite agree.
+            startTime = phase.Begins == default ? call.Now.AddDays(-1) : phase.Begins,
         };
     }
 

@@ -136,6 +136,7 @@ public sealed class WarLobbyTests : MapTest
     public void AMemberCannotSignUpButSeesRewardsAndRanks()
     {
         OpenLobby(eGuildPosition.Member);
+        Assert.Equal("", Information.startRemainTimeLabel.Text);
         Play(
             "click enterBtn\nexpect The guild's officers sign up\nclick rewardsTab\nsleep 0.3\nexpect 4,000 ~ 8,000\ncheck texts"
         );
