@@ -497,12 +497,16 @@ public sealed class WarFieldTests : ScreenTest
     }
 
     [Fact]
-    public void TheOutcomeWaitsUntilTheMailIsClosed()
+    public void TheOutcomeWaitsUntilMailAndDialogsAreClosed()
     {
         Enter();
         Play("click mailBtn\nsleep 1\nlater 61m\nsleep 3");
         Assert.False(Field.popupCtrl.HasActiveWindow());
-        Play("key escape\nwait endWindow 5");
+
+        var startAgain = StopServer();
+        Until(() => UISystemDialog.instance!.IsActivePopup());
+        startAgain();
+        Play("sleep 0.5\nclick Try again\nsleep 1\nkey escape\nwait endWindow 5");
     }
 
     [Fact]

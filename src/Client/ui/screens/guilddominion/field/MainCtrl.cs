@@ -346,10 +346,12 @@ public sealed partial class MainCtrl : UIScreenCtrl
 
     // --- the end, and leaving ---
 
-    /// <summary>Mail and chat would cover the outcome, so the player closes them first.</summary>
+    /// <summary>Mail, chat or a dialog would cover the outcome, and the back key would close it unseen.</summary>
+    bool CoversOutcome => cameraCtrl.isActivePopup || UISystemDialog.instance?.IsActivePopup() == true;
+
     IEnumerator CheckGameEnd()
     {
-        yield return Wait.Until(() => War.isGameEnd && !cameraCtrl.isActivePopup && !Server.IsUsingDelegate);
+        yield return Wait.Until(() => War.isGameEnd && !CoversOutcome && !Server.IsUsingDelegate);
         Server.Req_GuildDominationEndInfo(
             answer =>
             {
