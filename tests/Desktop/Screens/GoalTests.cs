@@ -62,6 +62,16 @@ public sealed class GoalTests : MapTest
     }
 
     [Theory]
+    [InlineData("weekly")]
+    [InlineData("title")]
+    public void DailyGoalsStartAgainAtMidnightWhileAnotherTabIsOpen(string tab)
+    {
+        Open("Achievements", call => call.Goals.Did(Goal.ClearStages, times: 5));
+        Play($"wait takeRewardButton\nsleep 0.6\nclick {tab}Toggle\nsleep 0.3\nlater 1d\nsleep 8\nclick dayToggle\nsleep 0.3");
+        Assert.False(World.Find<AchievementsCtrl>()!.CanReceive());
+    }
+
+    [Theory]
     [InlineData("2024-03-03 22:00", true, 2)]
     [InlineData("2024-03-04 00:30", true, 167.5)]
     [InlineData("2024-03-04 00:30", false, 23.5)]

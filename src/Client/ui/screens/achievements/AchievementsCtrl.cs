@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Achievements.GoalProgress;
@@ -34,6 +35,9 @@ public sealed class AchievementsCtrl : UIScreenCtrl
     readonly List<int> readyRewardTableIDs = [];
     eAchieveGroupType selectedGroupID = eAchieveGroupType.DAILY;
     bool isListed;
+
+    /// <summary>The server's day to which the goals belong.</summary>
+    DateTime listedDay;
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Achievements;
 
@@ -71,6 +75,7 @@ public sealed class AchievementsCtrl : UIScreenCtrl
     void OnSuccess_AchieveList()
     {
         isListed = true;
+        listedDay = DailyEvents.ServerDay;
         ReflashAchieve(selectedGroupID);
     }
 
@@ -160,24 +165,23 @@ public sealed class AchievementsCtrl : UIScreenCtrl
     public static DateTime NextReset(DateTime now, bool isWeekly) =>
         now.Date.AddDays(isWeekly ? 7 - ((int)now.DayOfWeek + 6) % 7 : 1);
 
+    /// <summary>Tabs without a reset need the new list too: the daily ones are one press away.</summary>
     IEnumerator ShowResetTime()
     {
         var isWeekly = selectedGroupID == eAchieveGroupType.WEEKLY;
         resetTimeLeftTitle.SetActive(isWeekly || selectedGroupID == eAchieveGroupType.DAILY);
-        if (!resetTimeLeftTitle.ActiveSelf)
-            yield break;
         resetTimeLeftDescLabel.Text = Tables.GetGameStringTableText(
             isWeekly ? TextKey.Achievement_Week_Reset_Desc : TextKey.Achievement_Day_Reset_Desc
         );
         var reset = NextReset(Player.GetNowTime(), isWeekly);
-        while (reset - Player.GetNowTime() is { Ticks: > 0 } left)
+        while (DailyEvents.ServerDay == listedDay)
         {
-            resetTimeLeftLabel.Text = MakeTimeStrFromSeconds(left.TotalSeconds, true, true, true, true).Trim();
+            var left = Math.Max(0, (reset - Player.GetNowTime()).TotalSeconds);
+            resetTimeLeftLabel.Text = MakeTimeStrFromSeconds(left, true, true, true, true).Trim();
             yield return Wait.Seconds(1);
         }
-        // The rows show the period that is over; the server would refuse their rewards.
-        yield return Wait.Seconds(1);
-        StartTask(RequestList());
+        // The rows show the day that is over; the server would refuse their rewards.
+        RestartTask(nameof(RequestList));
     }
 
     // --- claims ---
