@@ -1,4 +1,5 @@
 using Kestrin.Client;
+using Kestrin.Client.CashStore;
 using Kestrin.Client.Tests;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -120,6 +121,40 @@ public sealed class StartTests : GameTest
         Play("wait enterButton\nexpect Ada\ntype Bo\nkey enter\nwait Lobby");
         Assert.Equal("Bo", ULocalPlayer.Instance.netPlayerData.userNick);
         Assert.False(UClientGameDataUtil.clientData.selvasThemeIntroShow);
+    }
+
+    [Fact]
+    public void ANameFromTheStoreIsOfferedAtTheNextStartAndOpensTheSameAccount()
+    {
+        Start();
+        Play("wait oneBtn_Dialog\nclick confirmButton\nwait enterButton\ntype Ada\nkey enter\nwait Lobby");
+        var number = ULocalPlayer.Instance.netPlayerData.userNo;
+        server.Game.Run(() => server.Game.Store.FindAccount(number)!.Info.FreeRuby = 100);
+
+        Start();
+        Play("wait enterButton\nkey enter\nwait Lobby");
+        Menus.GoTo(SceneName.Shop);
+        Play("wait spot1\nsleep 0.6\nkey escape\nclick tab4Function\nsleep 0.2");
+        World.Find<CashStoreMainCtrl>()!.GetProduct(CashStoreMainCtrl.NICK_NAME_CHANGE_GOODS_ID)!.GetPurchaseBtn()!.Click();
+        Play(
+            """
+            sleep 0.2
+            type Minto
+            click checkBtn
+            wait This name is free. It suits you.
+            click nameConfirmBtn
+            sleep 0.1
+            click buyBtn
+            wait It's yours. Have fun with it.
+            """
+        );
+
+        Start();
+        Play("wait enterButton\nexpect Minto\nkey enter\nwait Lobby");
+        Assert.Equal(
+            (number, "Minto"),
+            (ULocalPlayer.Instance.netPlayerData.userNo, ULocalPlayer.Instance.netPlayerData.userNick)
+        );
     }
 
     [Fact]

@@ -106,6 +106,15 @@ public sealed class UQuorvin_Login : LoginController
         base.OnSuccessLogin(result);
     }
 
+    /// <summary>The account bears another name from now on. A login by the old one would begin a new account.</summary>
+    public static void OnRenamed(string before, string now)
+    {
+        if (!Preferences.GetText(LastNameKey).Equals(before, StringComparison.OrdinalIgnoreCase))
+            return;
+        Preferences.SetText(LastNameKey, now);
+        Preferences.Save();
+    }
+
     /// <summary>Without the list of barred heroes nobody goes further; the button stays.</summary>
     protected override void OnComplateTutorialInfo(int tutorialCount)
     {

@@ -109,6 +109,8 @@ public sealed class CashStoreProductPurchaseCtrl : PurchaseResponseBase
             Wallet.SetStamina(special);
         if (answer.OperationEventMoney.Id != 0)
             Player.WebClientMode_UpdateCollectItemInfo(answer.OperationEventMoney);
+        if (now.UserName != Player.netPlayerData.userNick)
+            UQuorvin_Login.OnRenamed(Player.netPlayerData.userNick, now.UserName);
         Player.netPlayerData.userNick = now.UserName;
         Player.netPlayerData.unitInvenMaxCount = now.UnitSlotMaxCount;
         RunningSceneInPlayerResourceUpdate();
