@@ -163,6 +163,22 @@ public sealed class WarFieldTests : ScreenTest
     }
 
     [Fact]
+    public void EachWarBeginsWithTheWholeMapInSight()
+    {
+        Enter();
+        var eye = Field.cameraCtrl.cam;
+        var start = eye.Transform.LocalPosition;
+        Play("drag 640,400 340,300");
+        Assert.NotEqual(start, eye.Transform.LocalPosition);
+        // The next war has another key.
+        UClientGameDataUtil.clientData.guildDominionMapKey = "an earlier war";
+        Field.Hide();
+        CommonSceneManager.Instance.GetSceneMainCtrl(SceneName.GuildDominionField)!.Active();
+        Play("wait StartBanner\nsleep 3.2");
+        Assert.Equal(start, eye.Transform.LocalPosition);
+    }
+
+    [Fact]
     public void InJapanTheRubiesAreToldApart()
     {
         Enter();

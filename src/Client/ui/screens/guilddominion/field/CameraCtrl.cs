@@ -65,8 +65,11 @@ public sealed class CameraCtrl : UIBaseCtrl
         var forward = cam.Transform.Forward;
         z = height * forward.Z / -forward.Y;
         distance = MathF.Sqrt(height * height + z * z);
-        cam.Transform.LocalPosition = new Vector3(startPositionX, height, startPositionZ);
+        ShowWholeMap();
     }
+
+    /// <summary>The last war has left the camera wherever it ended.</summary>
+    public void ShowWholeMap() => cam.Transform.LocalPosition = new Vector3(startPositionX, Position.Y, startPositionZ);
 
     public void Init(float width, float height)
     {

@@ -190,7 +190,10 @@ public sealed partial class MainCtrl : UIScreenCtrl
         var left = data.CurrentGuildDominionViewType;
         data.CurrentGuildDominionViewType = VIEW_TYPE.None;
         if (IsFirstEntry)
+        {
+            cameraCtrl.ShowWholeMap();
             startCtrl.ShowContent();
+        }
         // The tile may have changed hands meanwhile.
         if (!IsFirstEntry && left != VIEW_TYPE.None && War.mapData is { } known && FindTile(known.Y, known.X) is { } tile)
             SwapView(tile.IsPlayerSort() ? VIEW_TYPE.TeamSetting_Defense : VIEW_TYPE.TeamSetting_Attack, tile.MapData);
