@@ -140,6 +140,8 @@ public sealed class StoreTests : IDisposable
 
         Assert.Equal(no, member.Load().GuildNo);
         member.Refused(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO, new GuildInfoReq());
+        server.Change(member, call => call.Goals.Did(Goal.Summon));
+        member.Ask<AchieveRewardRes>(new AchieveRewardReq { listTableId = [1008] });
         outsider.Refused(ResultCode.eGUILD_NOT_EXIST, new GuildJoinReq { GuildNo = no });
         var offered = outsider.Ask<GuildRecommendListRes>(new GuildRecommendListReq()).listGuildInfo;
         Assert.NotEmpty(offered);

@@ -55,8 +55,8 @@ static class GoalOperations
             answer.dicRewards[id] = rewards;
         }
         call.Snapshot();
-        if (call.Info.GuildNo != 0)
-            answer.guildMemberInfo = Guild.Of(call).Show(call, Guild.Of(call).Require(call));
+        if (Guild.Own(call) is { } guild)
+            answer.guildMemberInfo = guild.Show(call, guild.Require(call));
         // The claimed ones, and all that opened through them or counts them. The client announces each ready goal that it is sent.
         call.Goals.Changed();
         answer.listAchieveInfo = call.Info._listAchieveInfo.FindAll(goal => !before.Contains(Progress(goal)));
