@@ -142,6 +142,13 @@ public sealed class StoreTests : IDisposable
         member.Refused(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO, new GuildInfoReq());
         server.Change(member, call => call.Goals.Did(Goal.Summon));
         member.Ask<AchieveRewardRes>(new AchieveRewardReq { listTableId = [1008] });
+        const int warPoints = 74;
+        server.Change(
+            member,
+            call => call.Post.Send(call.Account, eMailRecv.GUILD_DOMINATION_SEASON, eTableType.ITEM, warPoints, 10)
+        );
+        var letters = member.Ask<ReceiveAlotMailRes>(new ReceiveAlotMailReq { mailType = eMail.OTHERS }).mail;
+        Assert.Contains(letters, letter => letter.ItemId == warPoints);
         outsider.Refused(ResultCode.eGUILD_NOT_EXIST, new GuildJoinReq { GuildNo = no });
         var offered = outsider.Ask<GuildRecommendListRes>(new GuildRecommendListReq()).listGuildInfo;
         Assert.NotEmpty(offered);

@@ -89,7 +89,7 @@ static class MailOperations
 
     /// <summary>Points that only a member can spend wait for the next guild.</summary>
     static bool LacksGuild(Call call, _MAIL_INFO mail) =>
-        call.Info.GuildNo == 0 && Kind(call, mail) is eItemType.GUILD_MEMBER_POINT or eItemType.DOMINION_POIONT;
+        Guild.Own(call) == null && Kind(call, mail) is eItemType.GUILD_MEMBER_POINT or eItemType.DOMINION_POIONT;
 
     static eItemType Kind(Call call, _MAIL_INFO mail) => (eItemType)(call.Tables.GetItemTable(mail.ItemId)?.type ?? 0);
 

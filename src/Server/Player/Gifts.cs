@@ -154,8 +154,7 @@ public sealed class Gifts(Call call)
     }
 
     /// <summary>What only members can be given waits until the player is one.</summary>
-    Guild Membership() =>
-        info.GuildNo != 0 ? Guild.Of(call) : throw new Refusal(ResultCode.eGUILD_REWARD_MAIL_FAIL_NOT_EXISTS_GUILD);
+    Guild Membership() => Guild.Own(call) ?? throw new Refusal(ResultCode.eGUILD_REWARD_MAIL_FAIL_NOT_EXISTS_GUILD);
 
     void GiveStamina(int id, int count)
     {
