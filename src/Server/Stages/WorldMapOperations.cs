@@ -5,12 +5,11 @@ namespace Kestrin.Server;
 [Operations]
 static class WorldMapOperations
 {
-    static readonly List<byte> Festival =
-    [
-        (byte)eCarolContentsType.STAGE_WAVE,
-        (byte)eCarolContentsType.PUZZLE,
-        (byte)eCarolContentsType.STORE,
-    ];
+    /// <summary>All parts of the festival open together, with a stage.</summary>
+    static List<byte> OpenFestival(Call call) =>
+        StageRules.IsUnlocked(call, UGameDefine.CONTENTS_LOCK.FestivalShop)
+            ? [(byte)eCarolContentsType.STAGE_WAVE, (byte)eCarolContentsType.PUZZLE, (byte)eCarolContentsType.STORE]
+            : [];
 
     static StageWorldMapRes Show(Call call, StageWorldMapReq request)
     {
@@ -22,7 +21,7 @@ static class WorldMapOperations
             NextDynamicStage = open.Next(),
             SecretStage = SecretStageOperations.Open(call),
             StageEvent = call.Boosts.StageEvents,
-            FestivalStage = Festival,
+            FestivalStage = OpenFestival(call),
             Friends = Friendships.Of(call).Show(call),
             ActiveAcheive = call.Goals.Changed(),
             ActiveExAcheive = call.Info._listExAchieveInfo,
@@ -43,7 +42,7 @@ static class WorldMapOperations
             NextDynamicStage = open.Next(),
             SecretStage = SecretStageOperations.Open(call),
             StageEvent = call.Boosts.StageEvents,
-            FestivalStage = Festival,
+            FestivalStage = OpenFestival(call),
         };
     }
 

@@ -99,6 +99,20 @@ public sealed class PuzzleTests : ScreenTest
     }
 
     [Fact]
+    public void ALineThatIsHeldWhenTheTimeRunsOutStillCountsAndThenTheBlocksFall()
+    {
+        Begin();
+        Vector2[] corners = [new(1, 1), new(4, 1), new(1, 3), new(4, 3)];
+        Paint(BlockType.Normal_1, corners);
+        Click(corners[..3]);
+        Play("press 598,388");
+        Hud.TimeBreaking(70);
+        Play("wait retryBtn\nrelease");
+        Assert.Equal((12, 0, 40), (Rules.GetScore(), Result.ClearCount, Rules.touchCount));
+        Assert.All(Board.BlockList, block => Assert.NotNull(block.Object.Get<Body>()));
+    }
+
+    [Fact]
     public void AResultOutlastsALostConnectionAndIsPaidOnce()
     {
         Begin();

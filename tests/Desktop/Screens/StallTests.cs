@@ -182,9 +182,17 @@ public sealed class StallTests : ScreenTest
     }
 
     [Fact]
+    public void TheMapSaysWhenTheFestivalOpens()
+    {
+        Open("WorldMap");
+        Play("wait goAndStopBtn\nsleep 1\nclick goAndStopBtn\nsleep 0.5\nexpect The festival opens after Myers 7.\ncheck texts");
+        Assert.Equal(SceneName.WorldMap, CommonSceneManager.Instance.CurrentActiveScene());
+    }
+
+    [Fact]
     public void TheWheelTurnsWhileTheCoinsLast()
     {
-        Open("FestivalLobby", call => call.Info.FestivalCoin = 60);
+        Open("FestivalLobby", call => call.Info.FestivalCoin = 60, progress: 20071);
         // The hub learns by itself what is open.
         Play("wait shopBtn\nsleep 0.6");
         Assert.NotEmpty(Player.festivalOpenContentsList);

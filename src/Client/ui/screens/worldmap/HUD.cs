@@ -133,10 +133,12 @@ public sealed partial class MainCtrl : UIBaseCtrl
 
     public void OnBtnGoAndStop()
     {
-        if (Player.festivalOpenContentsList.Count == 0)
+        if (Player.festivalOpenContentsList.Count > 0)
+            Menus.GoTo(SceneName.FestivalLobby);
+        else if (ContentsLocks.IsOpen(CONTENTS_LOCK.FestivalShop))
             UISystemDialog.ShowSlideMessage(TextKey.Festival_0);
         else
-            Menus.GoTo(SceneName.FestivalLobby);
+            ContentsLocks.OnBtnContentsLockNoti(CONTENTS_LOCK.FestivalShop);
     }
 
     public void OnBtnGuideMission() => OpenWindowOnce("SequenceMission", "SequenceMissionMainCtrl");

@@ -51,8 +51,8 @@ public sealed class PlayCtrl : PuzzlePart
 
     bool IsGameOverInSuccessLine => currentGameState == GAME_STATE.GameOver && IsRectangle;
 
-    /// <summary>The board has settled, so that the game can end.</summary>
-    bool IsGameOver => blockCtrl.collectActionRunCount < 1 && !IsActionRunning;
+    /// <summary>The board has settled, so that the game can end. A line that is still held is about to be collected.</summary>
+    bool IsGameOver => blockCtrl.collectActionRunCount < 1 && !IsActionRunning && !IsGameOverInSuccessLine;
 
     public void Init()
     {
