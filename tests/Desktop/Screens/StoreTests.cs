@@ -150,15 +150,13 @@ public sealed class StoreTests : ScreenTest
     }
 
     [Fact]
-    public void ASoldOutBoxIsBackTheNextDay()
+    public void ASoldOutBoxIsBackAtMidnightWhileTheStoreIsOpen()
     {
         Enter(rubies: 0, call => call.Info.Gold = 80_000);
         Press(103);
         Play("click boxBtn\nwait gifts\nclick closeBtn\nclick tab2Package\nsleep 0.1");
         Assert.Null(Store.GetProduct(103));
-        OnServer(call => call.Info._listPackageInfo.Find(bought => bought.GoodsId == 103)!.BuyDate -= TimeSpan.FromDays(1));
-        Store.RefreshStoreInfo(CASH_STORE_DIRECT_CATEGORY.Package, true);
-        Play("sleep 0.2");
+        Play("later 1d\nsleep 8");
         Assert.NotNull(Store.GetProduct(103));
     }
 

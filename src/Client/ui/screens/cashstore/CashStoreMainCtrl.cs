@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.ScreenParts;
@@ -117,6 +118,18 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
         SetProductCategoryToggle();
         if (!Player.IsCashProductOff)
             RecommendPackageProduct();
+        RestartTask(nameof(WatchLimits));
+    }
+
+    /// <summary>What was sold out for the day or the month is back after midnight.</summary>
+    IEnumerator WatchLimits()
+    {
+        for (var day = DailyEvents.ServerDay; ; day = DailyEvents.ServerDay)
+        {
+            while (DailyEvents.ServerDay == day || UGameProtocol.instance.IsUsingDelegate || GetActivePopup() != null)
+                yield return Wait.Seconds(1);
+            RefreshStoreInfo(CASH_STORE_DIRECT_CATEGORY.Recommend, true);
+        }
     }
 
     void TakeStoreInfo(object answer)

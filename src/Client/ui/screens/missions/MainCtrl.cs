@@ -92,7 +92,8 @@ public sealed class MainCtrl : UIWindowCtrl, ITakesAnswer<GuideAchieveRes>
         var rows = GetAchieveTableListInGroupSort(chapter);
         chapterLabel.Text = rows.Count == 0 ? "" : Text(TextKey.ChapterOfChapters, chapter, groupSortMaxCount);
         var isFinished =
-            chapter < currentIngGroupSort || records is [.., var last] && records.Count == rows.Count && last.IsCleared();
+            chapter < currentIngGroupSort
+            || records is [.., var last] && last.achieveId == rows.LastOrDefault()?.id && last.IsCleared();
         talkLabel.Text = Text(
             isFinished && rows.Count > 0 ? rows[^1].dialogue_string
             : chapter > currentIngGroupSort ? TextKey.ChapterWaits
