@@ -133,6 +133,28 @@ public sealed class GoalTests : MapTest
     }
 
     [Fact]
+    public void TheRecordsOfAFinishedChapterMarkTheFirstMissionOfTheNext()
+    {
+        Open("SequenceMission");
+        Play("wait ButtonShortcutsTuto1\nsleep 0.5");
+        var finished = Client.Missions.GuideChapters.GetAchieveTableListInGroupSort(2);
+        World
+            .Find<Client.Missions.MainCtrl>()!
+            .ResponseGuideAchieveSuccess(
+                new GuideAchieveRes
+                {
+                    GuideAchieveList = finished.ConvertAll(row => new _ACHIEVE_INFO
+                    {
+                        achieveId = row.id,
+                        progressType = (byte)eAchieveType.ACHIEVE_TYPE_CLEAR,
+                    }),
+                }
+            );
+        Play("expect Chapter 3 of 15\nclick ButtonShortcutsTuto1");
+        Until(() => Shown != SceneName.None && World.Find<Client.Missions.MainCtrl>() == null);
+    }
+
+    [Fact]
     public void NoGuideMissionComesBeforeTheStageThatOpensItsPlace()
     {
         var step = 0;
