@@ -332,6 +332,17 @@ public sealed class GoalTests : MapTest
     }
 
     [Fact]
+    public void TheAssistantsCardAboutTheMapDoesntLeadToItsBack()
+    {
+        const int MapCard = 212;
+        OpenLobby();
+        Player.playerSceneData.adventureType = EAdventureType.ReverseMode;
+        Player.riruVivHistoryContentsList.AddRange(Rows.GetRiruVivTableList().Select(row => row.id).Where(id => id != MapCard));
+        Play($"{AskTock}click There is always one more spark on the map.\nsleep 2");
+        Assert.Equal(EAdventureType.NormalMode, Map.currentWorldType);
+    }
+
+    [Fact]
     public void TheAssistantsCardFetchesTodaysPresent()
     {
         Open("Achievements");

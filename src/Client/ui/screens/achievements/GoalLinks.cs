@@ -67,13 +67,18 @@ public static class GoalLinks
         World.Find<CommonTopMenuCtrl>()?.SetTopBarBackBtnEvent();
         if (stage != 0)
             Player.linkStageTableID = stage;
-        var detail = Detail(page);
+        ChooseWorld(screen, Detail(page));
+        Show(screen, backTo);
+        return true;
+    }
+
+    /// <summary>The map opens in the world that was left last, which needn't be the linked one.</summary>
+    public static void ChooseWorld(SceneName screen, MISS_KIM_LINK_SCENE_DETAIL detail)
+    {
         if (screen == SceneName.WorldMap && detail == MISS_KIM_LINK_SCENE_DETAIL.None)
             Player.playerSceneData.adventureType = EAdventureType.NormalMode;
         else if (detail == MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMapRegionRaid)
             Player.playerSceneData.adventureType = EAdventureType.RegionRaidMode;
-        Show(screen, backTo);
-        return true;
     }
 
     /// <summary>A link to the screen that is shown leaves it first, so that its open steps don't lie over the linked page.</summary>

@@ -103,6 +103,7 @@ public abstract class RecommendSlotBase : UIBaseCtrl
             return null;
         SetLinkToScene(Row.operator_short_cut, Row.operator_short_cut_detail);
         SetLinkToSceneDetail();
+        GoalLinks.ChooseWorld(screen, linkToSceneDetail);
         return screen;
     }
 
