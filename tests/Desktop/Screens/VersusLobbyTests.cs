@@ -494,8 +494,7 @@ public sealed class VersusLobbyTests : ScreenTest
         Play(ToRivals + "click topToggle\nsleep 0.5\ndrag 800,550 800,250\nsleep 2");
         var scrolled = Lobby.pvpRank.topRank.rankings[1].Position;
         Play("press 800,400\nrelease\nwait Lobby\nsleep 3");
-        World.Find<CommonTopMenuCtrl>()!.OnBtnBack();
-        Play("wait best\nsleep 1");
+        Play("key escape\nwait best\nsleep 1");
         Assert.True(scrolled.Y < -200);
         Assert.Equal(scrolled.Y, Lobby.pvpRank.topRank.rankings[1].Position.Y, 1f);
 

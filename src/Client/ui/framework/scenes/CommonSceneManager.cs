@@ -163,6 +163,9 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         }
         else if (inSceneModeType != ESceneModeType.Scene_Lobby)
             ActiveScene(TransSceneName(inSceneModeType));
+        else
+            // The lobby shows itself.
+            RestartTask(nameof(Cor_ReturnTopMenuBackButtonEvent));
     }
 
     /// <summary>Takes back what was noted for a screen that doesn't come.</summary>
