@@ -309,6 +309,8 @@ public sealed class Picture : EngineObject, IDisposable
     {
         OnDevice?.Dispose();
         OnDevice = null;
+        // Hidden widgets may refer to it for as long as they live.
+        pixels = file = null;
         GC.SuppressFinalize(this);
     }
 

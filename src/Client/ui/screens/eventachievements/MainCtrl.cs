@@ -107,7 +107,7 @@ public sealed class MainCtrl : UIWindowCtrl
         var lobby = CommonSceneManager.Instance?.GetSceneMainCtrl(SceneName.Lobby)?.Get<HUDCtrl>();
         lobby?.isEventAchievementActive = false;
         lobby?.isActiveLobbyContent = false;
-        pictures.ForEach(picture => picture.Dispose());
+        pictures.ForEach(picture => World.Destroy(picture));
         Player?.achieveManager.isDisableNotice = false;
         base.OnDestroyed();
     }
