@@ -144,6 +144,7 @@ public sealed class GuildRaidTests : MapTest
             "click guildBtn\nwait raidBtn\nsleep 3\nclick raidBtn\nwait selectBtn\nsleep 1\nclick selectBtn\nwait nextBtnTeamSetting"
         );
         AssertNothingBlocks();
+        Play("sleep 0.5\nkey escape\nwait selectBtn\nsleep 1");
 
         // Somebody else takes the boss while the player looks at a hero.
         Play("click selectBtn\nsleep 1\nclick nextBtnTeamSetting\nsleep 0.5\nclick leader\nwait detailBtn\nsleep 1");
