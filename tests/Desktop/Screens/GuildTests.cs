@@ -200,6 +200,19 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void WhoeverGoesHomeFromAMissionsLinkFindsTheGuildsFirstTab()
+    {
+        OpenGuild(Lead);
+        Play(
+            "click questsTab\nsleep 0.6\nclick dayToggle\nsleep 0.3\nclick directLinkBtn\nsleep 2\nexpect not Daily guild missions"
+        );
+        Menus.GoTo(SceneName.Lobby);
+        Play("wait guildBtn");
+        Settle();
+        Play("click guildBtn\nwait raidBtn");
+    }
+
+    [Fact]
     public void AMissionIsPaidInRubiesAndAnotherOfficerGivesItUpFirst()
     {
         OpenGuild(call =>

@@ -83,6 +83,7 @@ public partial class LobbyMenuData
         Player.pvpFriendRankScrollPos = Vector2.Zero;
         CurrentGuildRaidView = StageReadyType.None;
         CurrentGuildRaidBossStageNo = 0;
+        Player.guildAchieveHistory = MISS_KIM_LINK_SCENE_DETAIL.None;
         CurrentGuildDominionViewType = VIEW_TYPE.None;
         regionRaidView = REGION_RAID_VIEW.None;
         infinityTowerView = INFINITY_TOWER_VIEW.Tower;
