@@ -88,6 +88,17 @@ public sealed class StallTests : ScreenTest
     }
 
     [Fact]
+    public void ARefusedListLeavesTheGoodsAndTheirClock()
+    {
+        Open("TimeShop");
+        Play(Filled);
+        var goods = Shop.Goods[0].nGoodsId;
+        RefuseRequest(World.Find<StallCtrl>()!.ResetScene);
+        Play("wait grid/001\nlater 3h");
+        Until(() => Shop.Goods[0].nGoodsId != goods);
+    }
+
+    [Fact]
     public void TheWheelCannotBeLeftBeforeItsPrizeIsShown()
     {
         Open("FestivalShop", call => call.Info.FestivalCoin = 60);

@@ -92,6 +92,8 @@ public abstract class StallCtrl : UIScreenCtrl
         isRequesting = false;
         if (shops.Find(shop => shop.TimeShopId == (int)ShopId) is not { } found)
         {
+            // The goods that lie here stay, and so does their clock.
+            RestartTask(nameof(CheckTimeLeft));
             OnNoGoods();
             yield break;
         }
