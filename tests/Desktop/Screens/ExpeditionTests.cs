@@ -233,6 +233,27 @@ public sealed class ExpeditionTests : ScreenTest
     }
 
     [Fact]
+    public void AHeroFromALetterCanJoinTheTeamThatIsBeingChosen()
+    {
+        const int Ambrose = 2521;
+        Open("Expedition", progress: 20051);
+        OnServer(call =>
+        {
+            call.Account.Mails.Clear();
+            call.Post.Send(call.Account, eMailRecv.NOTIFY, eTableType.UNIT, Ambrose, 1);
+        });
+        Play(
+            $"{ToTeam}click 001\nclick mailBtn\nwait receive\nsleep 0.5\nclick receive\nclick unitSummonBtn\nexpect No mail\nclick CloseButton\nsleep 0.5"
+        );
+        var popup = World.Find<ExpeditionUnitSelectCtrl>()!;
+        Assert.Contains(popup.HaveUnitList, cell => cell.UnitData.unitTableID == Ambrose);
+        Assert.Equal(
+            popup.RegUnitList[0].UnitData.unitNo,
+            Assert.Single(popup.HaveUnitList, cell => cell.isRegUnit).UnitData.unitNo
+        );
+    }
+
+    [Fact]
     public void ATeamComesBackWithItsFindsAndExperienceAfterARestart()
     {
         Open("Expedition", progress: 20051);

@@ -47,6 +47,13 @@ public sealed class ExpeditionUnitSelectCtrl : ExplorationStepPopup
 
     int movePowerSum;
 
+    static List<UNetworkUnitData> Heroes =>
+        [
+            .. Player.netPlayerData.unitDatas.Values.Where(hero =>
+                Tables.GetUnitTable(hero.unitTableID) is not { unit_exclusive: not 0 }
+            ),
+        ];
+
     public List<ExpeditionRegUnitSlot> HaveUnitList { get; } = [];
     public List<ExpeditionRegUnitSlot> RegUnitList { get; } = [];
 
@@ -67,13 +74,20 @@ public sealed class ExpeditionUnitSelectCtrl : ExplorationStepPopup
         movePowerLabel.Text = $"{movePowerSum}";
     }
 
+    /// <summary>A letter may have brought a hero.</summary>
+    public override void ReDrawRunningPlayerResource()
+    {
+        if (!IsActivePopup() || Heroes.Count == HaveUnitList.Count)
+            return;
+        MakeUnitSlot();
+        UpdateMovePower();
+    }
+
     void MakeUnitSlot()
     {
         HaveUnitList.DestroyCells();
-        foreach (var hero in Player.netPlayerData.unitDatas.Values)
+        foreach (var hero in Heroes)
         {
-            if (Tables.GetUnitTable(hero.unitTableID) is { unit_exclusive: not 0 })
-                continue;
             var cell = HaveUnitList.AddCell(unitGrid.Object, preUnitSlot);
             cell.MakeSlot(hero);
             cell.selectBtn.Clicked.Set(() => OnBtnSelectHaveUnit(cell));
