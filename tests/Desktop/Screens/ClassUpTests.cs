@@ -92,6 +92,12 @@ public sealed class ClassUpTests : GrowthScreenTest
         Follow("Scene_HeroManagement_Orb", "Scene_LeaderOrb", "detailBtn");
         Follow("Scene_HeroManagement_Reinforce", "Scene_LeaderBuildUp", "reinforceBtn");
         Play("key escape\nwait detailBtn\nsleep 1\nkey escape\nwait classUpBtn\nsleep 1");
+        Follow("Scene_HeroInformation", "Scene_LeaderInfo", "titleButton");
+        Play("key escape\nwait classUpBtn\nsleep 1");
+        Assert.Equal(Target, World.Find<Client.ClassUp.ClassUpCtrl>()!.targetUnitInform.UnitData!.unitNo);
+        Follow("Scene_HeroManagement_Orb", "Scene_LeaderOrb", "detailBtn");
+        Follow("Scene_HeroManagement_Reinforce", "Scene_LeaderBuildUp", "reinforceBtn");
+        Play("key escape\nwait detailBtn\nsleep 1\nkey escape\nwait classUpBtn\nsleep 1");
         Assert.Equal(Target, World.Find<Client.ClassUp.ClassUpCtrl>()!.targetUnitInform.UnitData!.unitNo);
 
         void Follow(string screen, string page, string shown)

@@ -80,6 +80,7 @@ public sealed class HeroPageTests : ScreenTest
     [Theory]
     [InlineData("Scene_HeroManagement_Orb", "Scene_LeaderOrb", "detailBtn")]
     [InlineData("Scene_HeroBook", "None", "Hero book")]
+    [InlineData("Scene_HeroInformation", "Scene_LeaderInfo", "titleButton")]
     public void ALinkLeadsBackToTheSameHero(string screen, string page, string shown)
     {
         OpenPage(Maud, call => call.Gifts.AddHero(Maud));

@@ -46,14 +46,16 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
     /// <summary>The leader that a link asks for, the hero whose skills were just tried, or the one that a screen handed over.</summary>
     static long TakeHero()
     {
-        var hero = GetLobbyMenuData().TakeTargetUnit().UnitNo;
+        var data = GetLobbyMenuData();
         if (Player.buddySkillPreviewUnitNo != 0)
-            hero = Player.buddySkillPreviewUnitNo;
+            data.CurrentTargetUnitUID = Player.buddySkillPreviewUnitNo;
         Player.buddySkillPreviewUnitNo = 0;
-        if (Player.currentRiruVivSceneDetail != MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderInfo)
-            return hero;
-        GetLobbyMenuData().editedTeamType = null;
-        return Player.GetCurrentNetWorkTypeInTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader];
+        if (Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_LeaderInfo)
+        {
+            data.editedTeamType = null;
+            data.LinkToLeader();
+        }
+        return data.TakeTargetUnit().UnitNo;
     }
 
     public override void ReDrawRunningPlayerResource()
