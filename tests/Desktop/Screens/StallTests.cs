@@ -134,9 +134,18 @@ public sealed class StallTests : ScreenTest
     }
 
     [Fact]
-    public void ADrawnTitleJoinsThoseThatThePlayerHas()
+    public void ADrawnTitleJoinsThoseThatThePlayerHasAndWears()
     {
-        Open("FestivalShop");
+        var worn = 0;
+        Open(
+            "FestivalShop",
+            call =>
+            {
+                worn = call.Tables.GetItemTableList().Find(item => item.type == (int)eItemType.UNIT_TITLE)!.id;
+                call.Info._listAcquiredTitle.Add(worn);
+                call.Info._listUnitInfo[0]._nTitleId = worn;
+            }
+        );
         Play("wait choiceBtn\nsleep 0.6");
         List<FestivalStoreBuyRes> draws = [];
         while (draws.Count(draw => draw.SummonCate == eSummonCate.Title) < 2)
@@ -154,6 +163,8 @@ public sealed class StallTests : ScreenTest
         World.Find<Client.Festival.Shop.MainCtrl>()!.OnResponseGachaSuccess(draws[^1]);
         Play("wait titleDescRoot\ncheck texts");
         OnServer(call => Assert.Equal(call.Info._listAcquiredTitle, Player.netPlayerData.titleDatas.Keys));
+        var wearer = Player.netPlayerData.unitDatas.Values.Single(hero => hero.EquipTitle == worn);
+        Assert.Equal(wearer.unitNo, Player.netPlayerData.titleDatas[worn].useUnitNo);
     }
 
     [Fact]

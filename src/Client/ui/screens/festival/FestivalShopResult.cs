@@ -91,6 +91,8 @@ public sealed class ResultCtrl : UIPopupCtrl
                 account.SetUserTitleData([
                     .. result.CollectItem.Where(item => item.CateId == eItemType.UNIT_TITLE).Select(item => item.Id),
                 ]);
+                // The heroes who wear one keep it.
+                account.UpdateUnitTitle();
                 break;
         }
         Bar?.RefreshTopMenuItems();
