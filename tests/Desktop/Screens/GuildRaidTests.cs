@@ -147,7 +147,7 @@ public sealed class GuildRaidTests : MapTest
         Play("sleep 0.5\nkey escape\nwait selectBtn\nsleep 1");
 
         // Somebody else takes the boss while the player looks at a hero.
-        Play("click nextBtnTeamSetting\nsleep 0.5\nclick leader\nwait detailBtn\nsleep 1");
+        Play("click selectBtn\nsleep 1\nclick nextBtnTeamSetting\nsleep 0.5\nclick leader\nwait detailBtn\nsleep 1");
         OnServer(call => Occupy(call, GuildRaid.Of(call, Guild.Of(call)), boss: 1));
         Play("key escape\nwait selectBtn\nsleep 1\nexpect not Choose team\nclick hell\nsleep 1\nclick selectBtn\nsleep 1");
         Play("expect Choose team");
