@@ -235,22 +235,36 @@ public sealed class ExpeditionTests : ScreenTest
     [Fact]
     public void AHeroFromALetterCanJoinTheTeamThatIsBeingChosen()
     {
-        const int Ambrose = 2521;
         Open("Expedition", progress: 20051);
-        OnServer(call =>
-        {
-            call.Account.Mails.Clear();
-            call.Post.Send(call.Account, eMailRecv.NOTIFY, eTableType.UNIT, Ambrose, 1);
-        });
-        Play(
-            $"{ToTeam}click 001\nclick mailBtn\nwait receive\nsleep 0.5\nclick receive\nclick unitSummonBtn\nexpect No mail\nclick CloseButton\nsleep 0.5"
-        );
+        Play($"{ToTeam}click 001");
         var popup = World.Find<ExpeditionUnitSelectCtrl>()!;
-        Assert.Contains(popup.HaveUnitList, cell => cell.UnitData.unitTableID == Ambrose);
-        Assert.Equal(
-            popup.RegUnitList[0].UnitData.unitNo,
-            Assert.Single(popup.HaveUnitList, cell => cell.isRegUnit).UnitData.unitNo
-        );
+        Receive(2521);
+        // Here the path hides the list.
+        Play("click readyToExploreBtn\nsleep 0.5");
+        Receive(211);
+        Play("key escape\nsleep 0.5");
+        AssertListed(211);
+
+        void Receive(int hero)
+        {
+            OnServer(call =>
+            {
+                call.Account.Mails.Clear();
+                call.Post.Send(call.Account, eMailRecv.NOTIFY, eTableType.UNIT, hero, 1);
+            });
+            Play(
+                "click mailBtn\nwait receive\nsleep 0.5\nclick receive\nclick unitSummonBtn\nexpect No mail\nclick CloseButton\nsleep 0.5"
+            );
+            if (popup.IsActivePopup())
+                AssertListed(hero);
+        }
+
+        void AssertListed(int hero)
+        {
+            Assert.Contains(popup.HaveUnitList, cell => cell.UnitData.unitTableID == hero);
+            var registered = Assert.Single(popup.HaveUnitList, cell => cell.isRegUnit);
+            Assert.Equal(popup.RegUnitList[0].UnitData.unitNo, registered.UnitData.unitNo);
+        }
     }
 
     [Fact]

@@ -72,6 +72,7 @@ public sealed class ExpeditionUnitSelectCtrl : ExplorationStepPopup
     {
         OpenStep(slot);
         movePowerLabel.Text = $"{movePowerSum}";
+        ReDrawRunningPlayerResource();
     }
 
     /// <summary>A letter may have brought a hero.</summary>
