@@ -76,7 +76,7 @@ public sealed class GoalTests : MapTest
     [InlineData("2024-03-04 00:30", true, 167.5)]
     [InlineData("2024-03-04 00:30", false, 23.5)]
     public void GoalsStartAgainAtMidnightAndOnMonday(DateTime now, bool isWeekly, double hours) =>
-        Assert.Equal(hours, (AchievementsCtrl.NextReset(now, isWeekly) - now).TotalHours);
+        Assert.Equal(hours, (GoalProgress.NextReset(now, isWeekly) - now).TotalHours);
 
     [Fact]
     public void GuideMissionsAreClaimedInOrderAndLeadOn()

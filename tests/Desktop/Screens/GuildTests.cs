@@ -347,13 +347,16 @@ public sealed class GuildTests : MapTest
         Play("sleep 0.3\nexpect not Change channel");
     }
 
-    [Fact]
-    public void TheMissionsAreLoadedAnewAtMidnight()
+    [Theory]
+    [InlineData("dayToggle")]
+    [InlineData("weekToggle")]
+    public void TheMissionsAreLoadedAnewAtMidnight(string shown)
     {
         OpenGuild(Lead);
         Play(
-            "click questsTab\nsleep 0.6\nclick dayToggle\nexpect Collect\nlater 1d\nsleep 3\nexpect Daily guild missions\nexpect not Collect"
+            $"click questsTab\nsleep 0.6\nclick dayToggle\nexpect Collect\nclick {shown}\nlater 1d\nsleep 8\nclick dayToggle\nsleep 0.3"
         );
+        Play("expect Daily guild missions\nexpect not Collect");
         Assert.False(Player.achieveManager.isNoticeLobbyGuild);
     }
 

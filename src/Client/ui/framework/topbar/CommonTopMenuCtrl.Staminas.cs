@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -109,7 +110,11 @@ public sealed partial class CommonTopMenuCtrl
             return TimeSpan.Zero;
         if (StaminaRules.Interval(Tables, UPlayerRsourceWallet.ServerKindOf(type)) is not { } interval)
         {
-            if (wallet.GetStaminaTime(type) is var last && last != default && last.Date < Player.GetNowTime().Date)
+            if (
+                wallet.GetStaminaTime(type) is var last
+                && last != default
+                && last < Player.GetServerUtcTimeToNow(DailyEvents.ServerDay)
+            )
                 BeginDay(type);
             return TimeSpan.Zero;
         }

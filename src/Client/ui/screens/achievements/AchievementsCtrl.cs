@@ -161,11 +161,6 @@ public sealed class AchievementsCtrl : UIScreenCtrl
 
     // --- the time until the goals start again ---
 
-    /// <summary>The next midnight, or the next one before a Monday.</summary>
-    public static DateTime NextReset(DateTime now, bool isWeekly) =>
-        now.Date.AddDays(isWeekly ? 7 - ((int)now.DayOfWeek + 6) % 7 : 1);
-
-    /// <summary>Tabs without a reset need the new list too: the daily ones are one press away.</summary>
     IEnumerator ShowResetTime()
     {
         var isWeekly = selectedGroupID == eAchieveGroupType.WEEKLY;
@@ -173,14 +168,7 @@ public sealed class AchievementsCtrl : UIScreenCtrl
         resetTimeLeftDescLabel.Text = Tables.GetGameStringTableText(
             isWeekly ? TextKey.Achievement_Week_Reset_Desc : TextKey.Achievement_Day_Reset_Desc
         );
-        var reset = NextReset(Player.GetNowTime(), isWeekly);
-        while (DailyEvents.ServerDay == listedDay)
-        {
-            var left = Math.Max(0, (reset - Player.GetNowTime()).TotalSeconds);
-            resetTimeLeftLabel.Text = MakeTimeStrFromSeconds(left, true, true, true, true).Trim();
-            yield return Wait.Seconds(1);
-        }
-        // The rows show the day that is over; the server would refuse their rewards.
+        yield return CountDown(resetTimeLeftLabel, isWeekly, listedDay);
         RestartTask(nameof(RequestList));
     }
 

@@ -1,4 +1,7 @@
+using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Data;
+using Kestrin.Engine;
 
 namespace Kestrin.Client.Achievements;
 
@@ -26,4 +29,24 @@ public static class GoalProgress
 
     public static string GuideText(UTable_Achieve row) =>
         Tables.GetGameStringTableText(row.achieve_guide).Replace("{0}", $"{row.achieve_qty:N0}");
+
+    /// <summary>The next midnight, or the next one before a Monday.</summary>
+    public static DateTime NextReset(DateTime now, bool isWeekly) =>
+        now.Date.AddDays(isWeekly ? 7 - ((int)now.DayOfWeek + 6) % 7 : 1);
+
+    /// <summary>
+    /// Shows the time until the goals start again, and ends with the server's day. Then the screen needs the new list whatever it
+    /// shows: the daily goals are one press away, and the server would refuse yesterday's rewards.
+    /// </summary>
+    /// <param name="listedDay">The <see cref="DailyEvents.ServerDay"/> to which the list belongs.</param>
+    public static IEnumerator CountDown(Label label, bool isWeekly, DateTime listedDay)
+    {
+        var reset = NextReset(Player.GetNowTime(), isWeekly);
+        while (DailyEvents.ServerDay == listedDay)
+        {
+            var left = Math.Max(0, (reset - Player.GetNowTime()).TotalSeconds);
+            label.Text = UIBaseCtrl.MakeTimeStrFromSeconds(left, true, true, true, true).Trim();
+            yield return Wait.Seconds(1);
+        }
+    }
 }

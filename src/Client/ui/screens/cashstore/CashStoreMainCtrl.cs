@@ -124,10 +124,9 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
     /// <summary>What was sold out for the day or the month is back after midnight.</summary>
     IEnumerator WatchLimits()
     {
-        for (var day = DailyEvents.ServerDay; ; day = DailyEvents.ServerDay)
+        while (true)
         {
-            while (DailyEvents.ServerDay == day || UGameProtocol.instance.IsUsingDelegate || GetActivePopup() != null)
-                yield return Wait.Seconds(1);
+            yield return DailyEvents.NextDay(DailyEvents.ServerDay);
             RefreshStoreInfo(CASH_STORE_DIRECT_CATEGORY.Recommend, true);
         }
     }

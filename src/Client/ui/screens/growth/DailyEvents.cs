@@ -15,6 +15,18 @@ public static class DailyEvents
 
     public static DateTime ServerDay => (Player.GetServerTime() - clockMargin).Date;
 
+    static bool IsBusy => UGameProtocol.instance.IsUsingDelegate || UIBaseCtrl.GetActivePopup() != null;
+
+    /// <summary>
+    /// For a screen that shows what is different each day: waits for the next one, and while the player is in a popup or for an answer.
+    /// </summary>
+    /// <param name="shownDay">The <see cref="ServerDay"/> that is shown.</param>
+    public static IEnumerator NextDay(DateTime shownDay)
+    {
+        while (ServerDay == shownDay || IsBusy)
+            yield return Wait.Seconds(1);
+    }
+
     /// <summary>
     /// Closes a confirm popup that shows yesterday's price: from midnight on the server takes another. The new prices are asked for
     /// here, since the popup may lead back to one that keeps <see cref="Watch"/> waiting.
@@ -38,8 +50,7 @@ public static class DailyEvents
         while (true)
         {
             var today = ServerDay;
-            var isBusy = UGameProtocol.instance.IsUsingDelegate || UIBaseCtrl.GetActivePopup() != null;
-            if (Player.BoostsDay != today && askedOn != today && !isBusy)
+            if (Player.BoostsDay != today && askedOn != today && !IsBusy)
             {
                 askedOn = today;
                 UGameProtocol.instance.RequestBoostList(UIBaseCtrl.RunningSceneInPlayerResourceUpdate, null);

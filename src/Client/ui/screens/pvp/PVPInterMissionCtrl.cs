@@ -144,13 +144,9 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
     /// <summary>At midnight the daily goals start again, and a week's leagues may close. The server would refuse yesterday's.</summary>
     IEnumerator KeepUpWithDays()
     {
-        var shownDay = DailyEvents.ServerDay;
         while (true)
         {
-            yield return Wait.Seconds(1);
-            if (DailyEvents.ServerDay == shownDay || Server.IsUsingDelegate)
-                continue;
-            shownDay = DailyEvents.ServerDay;
+            yield return DailyEvents.NextDay(DailyEvents.ServerDay);
             RequestSchedule();
             RequestDailyRewards();
         }

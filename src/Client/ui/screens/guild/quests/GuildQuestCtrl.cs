@@ -1,5 +1,6 @@
 using System.Collections;
 using Kestrin.Client.Achievements;
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Guild.GuildParts;
@@ -39,6 +40,9 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
     List<GuildAchieveSlotSpec> achieveList = [];
     TOGGLE_TYPE selectToggleType;
 
+    /// <summary>The server's day to which the missions belong.</summary>
+    DateTime listedDay;
+
     /// <summary>How many special missions may run at once.</summary>
     public int MaxProgressCount { get; private set; }
 
@@ -75,6 +79,7 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
 
     void Take(GuildAchieveListRes answer)
     {
+        listedDay = DailyEvents.ServerDay;
         MaxProgressCount = answer.MaxSpecialQuestCount;
         achieveList.DestroyCells();
         foreach (var info in answer.listAchieveInfo.Where(info => Tables.GetAchieveTable(info.achieveId) != null))
@@ -138,19 +143,9 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
         RestartTask(nameof(Cor_CheckRemainTime));
     }
 
-    /// <summary>Counts down to midnight, or to Monday, and then loads the new missions.</summary>
     IEnumerator Cor_CheckRemainTime()
     {
-        var today = Player.GetNowTime().Date;
-        var daysSinceMonday = ((int)today.DayOfWeek + 6) % 7;
-        var end = today.AddDays(selectToggleType == TOGGLE_TYPE.Week ? 7 - daysSinceMonday : 1);
-        while ((end - Player.GetNowTime()).TotalSeconds is > 0 and var left)
-        {
-            remainTimeLabel.Text = MakeTimeStrFromSeconds(left, true, true, true, true);
-            yield return Wait.Seconds(1);
-        }
-        // The game's clock may be a little ahead of the server's, which would still send the old missions.
-        yield return Wait.Seconds(1);
+        yield return GoalProgress.CountDown(remainTimeLabel, selectToggleType == TOGGLE_TYPE.Week, listedDay);
         Refresh();
     }
 

@@ -62,8 +62,7 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
     /// <summary>At midnight groups open and close and the day's clears begin anew, also on a map that stays open.</summary>
     IEnumerator KeepToday()
     {
-        while (Progress.openWeekStageDay == DailyEvents.ServerDay || UGameProtocol.instance.IsUsingDelegate)
-            yield return Wait.Seconds(1);
+        yield return DailyEvents.NextDay(Progress.openWeekStageDay);
         if (rootWindow.ActiveSelf)
             UGameProtocol.instance.Req_DynamicStageListReq(
                 _ =>
