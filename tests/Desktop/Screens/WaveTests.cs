@@ -161,6 +161,8 @@ public sealed class WaveTests : ScreenTest
         Begin();
         OnServer(call => call.Get<Encore>().Token = "another");
         Battle.OnInGameScene_Finish();
+        Battle.OnShowPauseMenu();
+        Assert.False(Battle.gameplayHUD!.uiPauseMenu!.IsShow);
         Until(() => UIBaseCtrl.GetActivePopup() != null);
         Play("sleep 0.5\nkey escape");
         ExpectFestival();

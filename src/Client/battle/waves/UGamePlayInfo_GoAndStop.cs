@@ -128,6 +128,13 @@ public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue
         );
     }
 
+    /// <summary>Not while the clear is on its way: a run that is given up then would be lost and won at once.</summary>
+    public override void OnShowPauseMenu()
+    {
+        if (!IsCalledClear)
+            base.OnShowPauseMenu();
+    }
+
     void OnResponseClearCheckSuccess(object answer)
     {
         ClearServerData = (StageWaveEndRes)answer;
