@@ -101,6 +101,16 @@ public sealed class TowerTests : MapTest
     }
 
     [Fact]
+    public void TheWayBackEndsInTheStepThatWasLeft()
+    {
+        OpenTower();
+        Play("click enterBtn1\nsleep 1\nclick statisticsBtn\nwait kind2\nsleep 1\nkey escape\nwait nextBtn\nsleep 1");
+        Assert.Equal(INFINITY_TOWER_VIEW.BossInfo, Tower.currentViewType);
+        Play("click nextBtn\nsleep 0.5\nclick unitSell\nwait registerBtn\nsleep 1\nkey escape\nwait gameStartBtn\nsleep 1");
+        Assert.Equal(INFINITY_TOWER_VIEW.TeamSetting, Tower.currentViewType);
+    }
+
+    [Fact]
     public void AFriendOfTheRankingCanBeVisited()
     {
         OpenTower(call =>

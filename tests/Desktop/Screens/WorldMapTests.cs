@@ -132,6 +132,31 @@ public sealed class WorldMapTests : MapTest
     }
 
     [Fact]
+    public void AStepThatWasLeftForHomeDoesNotOpenAgain()
+    {
+        OpenMap(10021);
+        Play(ToTeamStep + "click teamManagerBtn\nwait teamInform\nsleep 0.5\nclick goldChargeBtn\nsleep 2");
+        CloseMessages();
+        Play("key escape\nwait bottom\nsleep 2");
+        CloseMessages();
+        Play("click adventureBtn");
+        WaitForMap();
+        Assert.Equal(INTERMISSION_STEP.None, Step);
+    }
+
+    [Fact]
+    public void TheRegionRaidLeavesTheWayBackFromTheMapAsItIs()
+    {
+        Open("Achievements", progress: 40051);
+        Menus.GoTo(SceneName.WorldMap);
+        WaitForMap();
+        Play("click regionRaidBtn\nsleep 3");
+        Assert.Equal(EAdventureType.RegionRaidMode, Map.currentWorldType);
+        Play("key escape\nsleep 3\nkey escape\nsleep 1");
+        Assert.Equal(SceneName.Achievements, CommonSceneManager.Instance.CurrentActiveScene());
+    }
+
+    [Fact]
     public void HeroesChangePlacesAndAFriendsHeroLiesOverTheTagSlot()
     {
         OpenMap(10021);

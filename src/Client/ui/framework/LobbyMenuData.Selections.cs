@@ -87,6 +87,8 @@ public partial class LobbyMenuData
         CurrentGuildDominionViewType = VIEW_TYPE.None;
         regionRaidView = REGION_RAID_VIEW.None;
         infinityTowerView = INFINITY_TOWER_VIEW.Tower;
+        Player.playerSceneData.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
+        Player.isDirectLinkGoBackAchieve = false;
     }
 
     public void SetCurrentUnitList(IEnumerable<long> units)

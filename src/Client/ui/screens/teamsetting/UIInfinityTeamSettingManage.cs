@@ -1,5 +1,6 @@
 using Kestrin.Client.Units;
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.TeamSetting;
@@ -10,8 +11,9 @@ public sealed class UIInfinityTeamSettingManage : UITeamSettingManage
     /// <summary>The tower's page of the statistics.</summary>
     const int TowerStatistics = 2;
 
-    /// <summary>The tower opens on its team again when the player comes back.</summary>
-    static void RememberView() => GetLobbyMenuData().infinityTowerView = INFINITY_TOWER_VIEW.TeamSetting;
+    /// <summary>The tower opens on the same step again when the player comes back.</summary>
+    static void RememberView() =>
+        GetLobbyMenuData().infinityTowerView = World.Find<InfinityTower.MainCtrl>()?.currentViewType ?? INFINITY_TOWER_VIEW.Tower;
 
     protected override ESceneType ListScene => ESceneType.InfinityTower;
 
@@ -25,6 +27,12 @@ public sealed class UIInfinityTeamSettingManage : UITeamSettingManage
     {
         RememberView();
         base.OnBtnGoToStore();
+    }
+
+    public override void OnUnitSellBtn()
+    {
+        RememberView();
+        base.OnUnitSellBtn();
     }
 
     public void OnBtnGotoStatistics()

@@ -28,5 +28,5 @@ public partial class UITeamSettingManage
         Menus.GoTo(SceneName.Shop);
     }
 
-    public void OnUnitSellBtn() => Menus.GoTo(SceneName.HeroSell);
+    public virtual void OnUnitSellBtn() => Menus.GoTo(SceneName.HeroSell);
 }

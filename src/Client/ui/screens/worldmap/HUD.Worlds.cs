@@ -61,9 +61,10 @@ public sealed partial class MainCtrl
 
     public IEnumerator LoadRegionRaidWorld() => LoadWorld("WorldMapRegionRaid", UpdateRegionRaidState);
 
-    IEnumerator LoadWorld(string scene, Action<UIBaseCtrl> attach)
+    /// <summary>The scene becomes a part of the map, so the way back from the map stays as it is.</summary>
+    static IEnumerator LoadWorld(string scene, Action<UIBaseCtrl> attach)
     {
-        yield return OpenWindowScene(scene, $"{scene}Ctrl", then: attach);
+        yield return OpenWindowScene(scene, $"{scene}Ctrl", GetLobbyMenuData().GetGoBackScene(), attach);
     }
 
     public void UpdateReverseState(UIBaseCtrl result)
