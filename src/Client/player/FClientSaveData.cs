@@ -10,7 +10,7 @@ namespace Kestrin.Client;
 /// </summary>
 public sealed class FClientSaveData
 {
-    /// <summary>Stays when the player changes to another account.</summary>
+    /// <summary>Stays when a sign-in with the publisher brings another account.</summary>
     [AttributeUsage(AttributeTargets.Field)]
     public sealed class KeptAttribute : Attribute;
 

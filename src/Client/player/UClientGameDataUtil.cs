@@ -26,6 +26,7 @@ public static class UClientGameDataUtil
         nameof(FClientSaveData.effectVolume),
         nameof(FClientSaveData.voiceVolume),
         nameof(FClientSaveData.isClearVibration),
+        nameof(FClientSaveData.isChainSkillDirector),
         nameof(FClientSaveData.localPush),
         nameof(FClientSaveData.noticePush),
         nameof(FClientSaveData.nightPush),
@@ -73,6 +74,8 @@ public static class UClientGameDataUtil
         Preferences.SetText(KeyOf(last), Preferences.GetText(KEY));
         var own = Preferences.GetText(KeyOf(next)) is { Length: > 0 } stored ? Read(stored) : null;
         own ??= new FClientSaveData();
+        // Whoever begins under that name after a change of names is new to everything.
+        Preferences.Delete(KeyOf(next));
         foreach (var field in fields)
             if (options.Contains(field.Name))
                 field.SetValue(own, field.GetValue(clientData));

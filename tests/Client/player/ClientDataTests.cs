@@ -93,9 +93,15 @@ public class ClientDataTests : WorldTest
         UClientGameDataUtil.ChangePlayer("Ada", "Bo");
         Assert.False(Data.selvasThemeIntroShow);
         Data.bgmVolume = 0.25f;
+        Data.isChainSkillDirector = false;
         Data.myersThemeIntroShow = true;
         UClientGameDataUtil.ChangePlayer("Bo", "ada");
         UClientGameDataUtil.LoadClientData();
         Assert.Equal((true, false, 0.25f), (Data.selvasThemeIntroShow, Data.myersThemeIntroShow, Data.bgmVolume));
+        Assert.False(Data.isChainSkillDirector);
+
+        // Ada is called Eve now, and somebody else begins as Ada.
+        UClientGameDataUtil.ChangePlayer("Eve", "Ada");
+        Assert.False(Data.selvasThemeIntroShow);
     }
 }

@@ -37,6 +37,14 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void EnterReadsTheMessageThatItHasBrought()
+    {
+        OpenLobby();
+        Play("click chattingBtn\nclick chattingInput\nkey enter\nwait oneBtn_Dialog\nkey enter\nsleep 0.3");
+        Assert.False(IsSeen("oneBtn_Dialog"));
+    }
+
+    [Fact]
     public void NothingOpensBelowTheQuestionWhetherToLeave()
     {
         Open("Lobby");

@@ -97,15 +97,6 @@ public abstract class LoginController : UIBaseCtrl
 
     protected virtual void OnBackKey() { }
 
-    /// <summary>Enter in the name's field closes an open dialog first, and starts no second login while one runs.</summary>
-    protected static void OnEnterKey(Action logIn)
-    {
-        if (GetActivePopup() is { } popup)
-            popup.CloseWindow();
-        else if (!UISystemDialog.IsWaitIndicatorShown)
-            logIn();
-    }
-
     public void OnFailServerConnect(int result)
     {
         var (text, quits) = refusals.GetValueOrDefault((ResultCode)(ushort)result, (EStrID.Error_LoginFail, false));

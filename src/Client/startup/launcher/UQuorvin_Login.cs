@@ -26,7 +26,7 @@ public sealed class UQuorvin_Login : LoginController
     {
         Log.Info("Can't Play AssetBundle Mode in LocalLogin Scene");
         enterButton.Object.SetActive(false);
-        loginInput.Submitted.Set(() => OnEnterKey(OnClickLogin));
+        loginInput.OnEnter(OnClickLogin);
         nickNameRoot.SetActive(false);
         UGameStatices.isLauncherEnter = true;
         Tables.LoadFullCSV();

@@ -35,7 +35,7 @@ public sealed partial class UIChattingManager
             data.groupNumber = group;
             button.Clicked.Set(() => OnBtnSelectGroup(data));
         }
-        channelInput.Submitted.Set(OnChannelInput);
+        channelInput.OnEnter(OnChannelInput);
         channelSelectRoot.SetActive(false);
         AskForChannel(false);
     }

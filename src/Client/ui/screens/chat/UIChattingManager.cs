@@ -54,7 +54,7 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     {
         current = this;
         World.KeepOverLoads(Object.Root);
-        chattingInput.Submitted.Set(OnInputChattingText);
+        chattingInput.OnEnter(OnInputChattingText);
         chattingInput.Changed.Set(OnInputEditingText);
         ShowLength();
         if (chatBtn is [var channel, var guild])

@@ -30,7 +30,7 @@ public sealed class RequestBuddyCtrl : FriendTab
     public override void Init()
     {
         playerSearchInputFiled.Value = "";
-        playerSearchInputFiled.Submitted.Set(OnSubmitSearchUser);
+        playerSearchInputFiled.OnEnter(OnSubmitSearchUser);
         requestCountLabel.Text = "";
     }
 

@@ -23,7 +23,7 @@ public sealed class InformationCtrl : UIBaseCtrl
     public void MakeContent()
     {
         SetMyInfo();
-        messageInput.Submitted.Set(OnInputMessage);
+        messageInput.OnEnter(OnInputMessage);
         messageInput.Changed.Set(OnInputMessageChange);
     }
 
@@ -144,7 +144,7 @@ public sealed class UIPVPMessageWindow : UIPopupCtrl
 
     public void Init()
     {
-        messageInput.Submitted.Set(OnInputMessageText);
+        messageInput.OnEnter(OnInputMessageText);
         summitButton.Clicked.Set(OnInputMessageText);
         messageInput.Limit = Const_MaxPVPMessageEditLength;
         CloseWindow();
