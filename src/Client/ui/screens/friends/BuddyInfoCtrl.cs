@@ -50,7 +50,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
     static void WriteText(Label? label, int text, int value)
     {
         if (label.Lives())
-            label.Text = value == 0 ? "-" : string.Format(Tables.GetGameStringTableText(text), value);
+            label.Text = value == 0 ? "-" : string.Format(Tables.GetGameStringTableText(text), $"{value:N0}");
     }
 
     public void OnBtnInvateBuddy() =>
