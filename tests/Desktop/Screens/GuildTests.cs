@@ -130,6 +130,8 @@ public sealed class GuildTests : MapTest
                 + Ok
         );
         Play("expect Back in 23\nclick products/004/purchaseBtn\nexpect You need more guild points of your own");
+        double[] lefts = [3660.5, 59, 0.4, 0];
+        Assert.Equal([" 1 h 1 min", " 59 s", " 1 s", ""], lefts.Select(UIBaseCtrl.MakeTimeLeftStr));
         Assert.Equal(0, Screen.PlayerGuildInInfo.Point);
         Assert.True(Player.netPlayerData.isHasMail);
 

@@ -29,4 +29,8 @@ public abstract partial class UIBaseCtrl
                 .Select(part => $" {part.Part(time)}{Tables.GetGameStringTableText(part.Unit)}")
         );
     }
+
+    /// <summary>A wait in days, hours and minutes, and its last minute in seconds: there is always a time to read.</summary>
+    public static string MakeTimeLeftStr(double inSeconds) =>
+        MakeTimeStrFromSeconds(inSeconds is > 0 and < 1 ? 1 : inSeconds, true, true, true, isViewSecond: inSeconds < 60);
 }

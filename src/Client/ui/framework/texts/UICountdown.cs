@@ -40,7 +40,7 @@ public sealed class UICountdown : Component
         while (end is { } time)
         {
             var left = Math.Max(0, (time - Player.GetNowTime()).TotalSeconds);
-            label.Text = UIBaseCtrl.MakeTimeStrFromSeconds(left, true, true, true, isViewSecond: left < 60).Trim();
+            label.Text = UIBaseCtrl.MakeTimeLeftStr(left).Trim();
             bar?.Value = length > 0 ? (float)(left / length) : 0;
             yield return Wait.Seconds(1);
             if (left > 0 || end != time)

@@ -239,7 +239,7 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         Write(
             bosstDescLabel,
             Tables.GetGameStringTableText(text).Replace("{0}", $"{percent}")
-                + $"\n{Tables.GetGameStringTableText(EStrID.Remain_Time_With_Colon)}{MakeTimeStrFromSeconds(left.TotalSeconds, true, true, true, false)}"
+                + $"\n{Tables.GetGameStringTableText(EStrID.Remain_Time_With_Colon)}{MakeTimeLeftStr(left.TotalSeconds)}"
         );
     }
 }

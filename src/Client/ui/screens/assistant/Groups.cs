@@ -41,15 +41,7 @@ public sealed record RiruVivDTO(UTable_RiruViv LocalData, _JARVIS? ServerData = 
         };
 
     static string TimeUntil(DateTime end) =>
-        UIBaseCtrl
-            .MakeTimeStrFromSeconds(
-                (Player.GetServerUtcTimeToNow(end) - Player.GetNowTime()).TotalSeconds,
-                true,
-                true,
-                true,
-                false
-            )
-            .Trim();
+        UIBaseCtrl.MakeTimeLeftStr((Player.GetServerUtcTimeToNow(end) - Player.GetNowTime()).TotalSeconds).Trim();
 }
 
 /// <summary>Chooses the recommendation of one group: what wasn't shown yet, by priority, then by chance.</summary>

@@ -76,7 +76,8 @@ public abstract class CashStoreSlotBase : UIBaseCtrl
         while ((Player.GetServerUtcTimeToNow(serverEnd) - Player.GetNowTime()).TotalSeconds is > 0 and var left)
         {
             root?.SetActive(true);
-            Write(label, Text(TextKey.Product_Buy_TimeLeft) + MakeTimeStrFromSeconds(left, true, true, true, withSeconds));
+            var time = withSeconds ? MakeTimeStrFromSeconds(left, true, true, true, true) : MakeTimeLeftStr(left);
+            Write(label, Text(TextKey.Product_Buy_TimeLeft) + time);
             yield return Wait.Seconds(1);
         }
         root?.SetActive(false);

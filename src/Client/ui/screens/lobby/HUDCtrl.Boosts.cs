@@ -74,7 +74,10 @@ public sealed partial class HUDCtrl
         if (!isOn)
             return;
         operationEventName.Text = Player.OperationEventItemName;
-        operationEventTime.Text = MakeTimeStrFromSeconds(Player.OperationEventRemainTime, true, true, false, false).Trim();
+        var left = Player.OperationEventRemainTime;
+        operationEventTime.Text = (
+            left < 3600 ? MakeTimeLeftStr(left) : MakeTimeStrFromSeconds(left, true, true, false, false)
+        ).Trim();
     }
 
     /// <summary>Seconds until something begins or ends.</summary>

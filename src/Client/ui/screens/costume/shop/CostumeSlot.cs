@@ -155,7 +155,7 @@ public sealed class CostumeSlot : UIBaseCtrl
         limitedTimeSlider.Object.SetActive(true);
         while (end - Player.GetNowTime() is { Ticks: > 0 } left)
         {
-            limitedTimeLabel.Text = MakeTimeStrFromSeconds(left.TotalSeconds, true, true, true, false);
+            limitedTimeLabel.Text = MakeTimeLeftStr(left.TotalSeconds);
             limitedTimeSlider.Value = (float)left.Ticks / length.Ticks;
             yield return Wait.Seconds(1);
         }

@@ -120,7 +120,7 @@ public abstract class GuildStoreSlotBase : UIBaseCtrl
     void SetProductPurchaseCondition()
     {
         conditionBox.SetActive(productLimitType != PRODUCT_LIMIT_TYPE.NoneLimit);
-        productPurchaseConditionLabel.Text = Text(ProductServerData.Goods.EventStringId, InWords(dayLimitTime ?? 0));
+        productPurchaseConditionLabel.Text = Text(ProductServerData.Goods.EventStringId, MakeTimeLeftStr(dayLimitTime ?? 0));
     }
 
     IEnumerator EnableProductPurchaseTImeLeft()
@@ -128,7 +128,7 @@ public abstract class GuildStoreSlotBase : UIBaseCtrl
         while (-TimeSince(ProductServerData.Goods.RebuyTime).TotalSeconds is > 0 and var left)
         {
             ShowWaiting(true);
-            productPurchaseConditionLabel.Text = Text(TextKey.Product_Buy_TimeLeft) + InWords(left);
+            productPurchaseConditionLabel.Text = Text(TextKey.Product_Buy_TimeLeft) + MakeTimeLeftStr(left);
             yield return Wait.Seconds(1);
         }
         ShowWaiting(false);
@@ -141,8 +141,6 @@ public abstract class GuildStoreSlotBase : UIBaseCtrl
         productPurchaseConditionLabel.Color = isWaiting ? Palette.LossLight : Palette.Note;
         GetPurchaseBtn().IsEnabled = !isWaiting;
     }
-
-    static string InWords(double seconds) => MakeTimeStrFromSeconds(seconds, true, true, true, false);
 }
 
 public sealed class GuildStoreSlotSpec : GuildStoreSlotBase

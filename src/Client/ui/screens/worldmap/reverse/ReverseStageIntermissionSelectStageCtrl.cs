@@ -160,9 +160,7 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
     static void OnBtnNextOpenWeeklySlotCategory(ReverseStageCategorySlot coming)
     {
         var seconds = (coming.StageData.StartTime - Player.GetNowTime()).TotalSeconds;
-        UISystemDialog.ShowSlideMessage(
-            Text(TextKey.Remain_Time_With_Colon) + MakeTimeStrFromSeconds(seconds, true, true, true, false)
-        );
+        UISystemDialog.ShowSlideMessage(Text(TextKey.Remain_Time_With_Colon) + MakeTimeLeftStr(seconds));
     }
 
     public void OnBtnWeeklyStageSlot(StageInfoBase row)
