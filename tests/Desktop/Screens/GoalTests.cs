@@ -246,6 +246,20 @@ public sealed class GoalTests : MapTest
         AssertNothingBlocks();
     }
 
+    /// <summary>These screens' titles have other names than their scenes.</summary>
+    [Theory]
+    [InlineData(SceneName.Statistics)]
+    [InlineData(SceneName.FestivalLobby)]
+    public void TheMessageAboutAnAchievementLeadsThereAndBack(SceneName from)
+    {
+        OpenLobby(progress: 40051);
+        Menus.GoTo(from);
+        Play("sleep 2");
+        AchieveLinks.Go(World.Find<CommonTopMenuCtrl>()!, Rows.GetAchieveTableList().First(row => row.achieve_group_id == 1));
+        Play("wait weeklyToggle\nsleep 1\nkey escape\nsleep 1");
+        Assert.Equal(from, Shown);
+    }
+
     /// <summary>The targets of achievements, missions, guild quests and the assistant's cards, each once.</summary>
     static IEnumerable<(string Shortcut, string Page, int Stage)> Links =>
         Rows.GetAchieveTableList()

@@ -81,12 +81,25 @@ public sealed class HeroPageTests : ScreenTest
     [InlineData("Scene_HeroManagement_Orb", "Scene_LeaderOrb", "detailBtn")]
     [InlineData("Scene_HeroBook", "None", "Hero book")]
     [InlineData("Scene_HeroInformation", "Scene_LeaderInfo", "titleButton")]
+    [InlineData("Scene_HeroManagement_TeamSetting", "None", "teamInform")]
     public void ALinkLeadsBackToTheSameHero(string screen, string page, string shown)
     {
         OpenPage(Maud, call => call.Gifts.AddHero(Maud));
         GoalLinks.Follow(World.Find<CommonTopMenuCtrl>()!, screen, page, 0, backTo: SceneName.HeroInfomation);
         Play($"wait {shown}\nsleep 1\nkey escape\nwait titleButton\nsleep 1");
         Assert.Equal(Hero(Maud).unitNo, World.Find<UnitInformationCtrl>()!.CurrentTargetUnitNO);
+    }
+
+    [Fact]
+    public void AHeroWhoHasLeftMeanwhileBlocksNoWayHome()
+    {
+        OpenPage(Maud, call => call.Gifts.AddHero(Maud));
+        Play("click orbButton\nwait detailBtn\nsleep 1");
+        GoalLinks.Follow(World.Find<CommonTopMenuCtrl>()!, "Scene_Buddy", "None", 0, backTo: SceneName.HeroOrb);
+        Play("sleep 2");
+        Player.netPlayerData.unitDatas.Remove(Hero(Maud).unitNo);
+        Play("key escape\nwait teamInform\nsleep 1\nkey escape");
+        Until(() => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.Lobby);
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public partial class LobbyMenuData
     readonly List<long> currentUnitLists = [];
 
     /// <summary>What the screens before each link worked on, with the length of the back stack behind the linked screen.</summary>
-    readonly Stack<(long UnitNo, EEquipItemType EquipType, int Depth)> beforeLinks = [];
+    readonly Stack<(long UnitNo, EEquipItemType EquipType, eTeamType? Team, int Depth)> beforeLinks = [];
 
     public long CurrentTargetUnitUID;
     public ETeamSlotType CurrentSlotType = ETeamSlotType.TeamSlot_INVALID;
@@ -47,10 +47,15 @@ public partial class LobbyMenuData
         return target;
     }
 
+    /// <summary>Before a link leaves the present screen. The way back will lead to the same hero, whoever is chosen meanwhile.</summary>
+    public void LeaveByLink() => KeepHero(sceneStack.Count + 1);
+
+    void KeepHero(int depth) => beforeLinks.Push((CurrentTargetUnitUID, CurrentEquipType, editedTeamType, depth));
+
     /// <summary>For links to a screen of the leader's. The way back leads to the hero from before.</summary>
     public void LinkToLeader()
     {
-        beforeLinks.Push((CurrentTargetUnitUID, CurrentEquipType, sceneStack.Count));
+        KeepHero(sceneStack.Count);
         CurrentTargetUnitUID = Player.netPlayerData.GetStageTeamData(ETeamArray.Team_1)[ETeamSlotType.TeamSlot_Leader];
     }
 
@@ -61,6 +66,7 @@ public partial class LobbyMenuData
         {
             CurrentTargetUnitUID = before.UnitNo;
             CurrentEquipType = before.EquipType;
+            editedTeamType = before.Team;
             beforeLinks.Pop();
         }
     }

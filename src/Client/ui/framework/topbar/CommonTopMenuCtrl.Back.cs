@@ -71,17 +71,18 @@ public sealed partial class CommonTopMenuCtrl
             player.summonCinematicResult.Clear();
         }
 
+        // The screen sets itself up at once, and may lead on to another one.
+        data.DeleteSceneTopStack();
+        data.DeleteTopMenuStack();
         var mode = CommonSceneManager.TransSceneName(scene);
+        player.loadingToNextSceneMode = mode;
+        player.loadingToNextSceneName = $"{scene}";
         ChangeSceneOnly(mode, $"{scene}");
         if (scene == SceneName.HeroSummon)
         {
             Engine.World.Find<Summon.SummonCinematicCtrl>()?.DestroyRoot();
             Engine.World.Find<Summon.SumminCenematicItemCtrl>()?.DestoryRoot();
         }
-        player.loadingToNextSceneMode = mode;
-        player.loadingToNextSceneName = $"{scene}";
-        data.DeleteSceneTopStack();
-        data.DeleteTopMenuStack();
     }
 
     void GoBackToLobby(ULocalPlayer player)
@@ -107,6 +108,10 @@ public sealed partial class CommonTopMenuCtrl
                 ChangeSceneOnly(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
         }
 
+        SetCameraShow(true);
+        // From a friend's lobby the way leads on to where the visit began, which may be a page of the region raid.
+        if (player.currentNetworkType == EUnitNetworkType.Friend)
+            return;
         if (player.playerSceneData.adventureType == EAdventureType.RegionRaidMode)
         {
             player.playerSceneData.adventureType = EAdventureType.NormalMode;
@@ -114,7 +119,6 @@ public sealed partial class CommonTopMenuCtrl
             GetLobbyMenuData().regionRaidView = REGION_RAID_VIEW.None;
         }
         GetLobbyMenuData().CurrentGuildDominionViewType = VIEW_TYPE.None;
-        SetCameraShow(true);
     }
 
     /// <summary>Empties the back stacks. From the heroes of a friend the way leads to the friend's lobby first.</summary>

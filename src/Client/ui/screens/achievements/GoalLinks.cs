@@ -87,6 +87,7 @@ public static class GoalLinks
         // A hero's page forgets its hero when it is hidden.
         if (backTo == SceneName.HeroInfomation)
             World.Find<HeroInformation.UnitInformationCtrl>()?.ResistLobbyDataUnitNO();
+        UIBaseCtrl.GetLobbyMenuData().LeaveByLink();
         if (CommonSceneManager.Instance.CurrentActiveScene() == screen)
             CommonSceneManager.Instance.HideScenes();
         Menus.GoTo(screen, backTo);

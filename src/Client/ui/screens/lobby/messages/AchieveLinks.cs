@@ -1,19 +1,13 @@
+using Kestrin.Client.Achievements;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Lobby;
 
-/// <summary>Links from an achievement to the screen that lists it.</summary>
-static class AchieveLinks
+/// <summary>Links from an achievement to the screen that lists it. The back button will lead to the present screen.</summary>
+public static class AchieveLinks
 {
-    /// <summary>The screen that is shown now, to which the back button will lead.</summary>
-    static string Here =>
-        UIBaseCtrl.GetLobbyMenuData().GetCurrentTopMenuStack() is var shown
-        && shown is ECommonTopMenuType.Account or ECommonTopMenuType.None
-            ? UGameStatices.CONST_LobbySceneName
-            : $"{shown}";
-
     public static void Go(UIBaseCtrl from, UTable_Achieve row)
     {
         var achievements = Player.achieveManager;
@@ -34,17 +28,21 @@ static class AchieveLinks
                 from.OpenWindowOnce("SequenceMission", "SequenceMissionMainCtrl");
                 break;
             case eAchieveGroupType.GUILD_DAILY or eAchieveGroupType.GUILD_WEEKEY:
-                Go(from, ECommonTopMenuType.Guild, ESceneModeType.Scene_Guild);
+                Go(SceneName.Guild);
                 break;
             default:
-                Go(from, ECommonTopMenuType.Achievements, ESceneModeType.Scene_Achievements);
+                Go(SceneName.Achievements);
                 break;
         }
     }
 
-    public static void Go(UIBaseCtrl from, ECommonTopMenuType screen, ESceneModeType mode)
+    public static void Go(SceneName screen)
     {
-        if (UIBaseCtrl.GetLobbyMenuData().GetCurrentTopMenuStack() != screen)
-            from.ChangeScene(mode, $"{screen}", Here);
+        var shown = CommonSceneManager.Instance.CurrentActiveScene();
+        // A cinematic is no screen, and the way back leads past it.
+        if (shown == SceneName.None)
+            Enum.TryParse(UIBaseCtrl.GetLobbyMenuData().GetGoBackScene(), out shown);
+        if (shown != screen)
+            GoalLinks.Show(screen, backTo: shown);
     }
 }

@@ -51,6 +51,6 @@ public sealed class UISystemMessage_AchieveHeroBook : UISystemMessage
     public void OnBtnGoToHeroBook()
     {
         CloseWindow();
-        AchieveLinks.Go(this, ECommonTopMenuType.HeroBook, ESceneModeType.Scene_HeroBook);
+        AchieveLinks.Go(SceneName.HeroBook);
     }
 }
