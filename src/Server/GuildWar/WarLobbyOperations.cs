@@ -67,8 +67,8 @@ static class WarLobbyOperations
             CurrentEnterUser = war is null ? 0 : call.Server.War.CountOf(call, war, own),
             CurrentEnemyUser = war is null ? 0 : call.Server.War.CountOf(call, war, war.EnemyOf(own)),
             SeasonNumber = GuildWarRecord.Of(call, own).Season,
-            // The client leaves the lobby when this has passed, whatever the phase.
-            endTime = phase.Shown is { IsSettled: false } running ? running.End : call.Now.AddDays(1),
+            // The client leaves the lobby when this has passed, whatever the phase, also when its computer has slept for days.
+            endTime = phase.Shown is { IsSettled: false } running ? running.End : call.Now.AddYears(1),
             // Far enough back for clocks that don't quite agree.
             startTime = phase.Begins == default ? call.Now.AddDays(-1) : phase.Begins,
         };

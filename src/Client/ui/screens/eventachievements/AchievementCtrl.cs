@@ -32,6 +32,14 @@ public sealed class AchievementCtrl : UIBaseCtrl
         RestartTask(nameof(ShowTime));
     }
 
+    /// <summary>Drops the pages of events that are listed anew.</summary>
+    public void Clear()
+    {
+        StopTask(nameof(ShowTime));
+        window.localTimeLabel.Text = "";
+        existingSlotList.DestroyCells();
+    }
+
     void MakeSlot(CategorySlot category)
     {
         foreach (var page in existingSlotList)

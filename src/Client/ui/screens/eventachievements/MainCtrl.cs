@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using Kestrin.Client.Growth;
 using Kestrin.Client.Lobby;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -40,11 +41,21 @@ public sealed class MainCtrl : UIWindowCtrl
         yield return Ask(UGameProtocol.instance.RequestServerTime, _ => isTimeKnown = true);
         if (isTimeKnown)
             StartTask(ShowTime());
+        while (true)
+        {
+            yield return ShowEvents();
+            yield return DailyEvents.NextDay(DailyEvents.ServerDay, window: this);
+        }
+    }
+
+    IEnumerator ShowEvents()
+    {
         yield return Ask(
             UGameProtocol.instance.RequestEventAchievementList,
             answer =>
             {
                 var events = ((ImageEventListRes)answer).EventAchieveList;
+                achievementCtrl.Clear();
                 categoryCtrl.MakeContents(events);
                 noEventMessage.SetActive(events.Count == 0);
             }

@@ -15,15 +15,17 @@ public static class DailyEvents
 
     public static DateTime ServerDay => (Player.GetServerTime() - clockMargin).Date;
 
-    static bool IsBusy => UGameProtocol.instance.IsUsingDelegate || UIBaseCtrl.GetActivePopup() != null;
+    static bool IsBusy(UIBasePopupCtrl? besides = null) =>
+        UGameProtocol.instance.IsUsingDelegate || UIBaseCtrl.GetActivePopup() is { } popup && popup != besides;
 
     /// <summary>
     /// For a screen that shows what is different each day: waits for the next one, and while the player is in a popup or for an answer.
     /// </summary>
     /// <param name="shownDay">The <see cref="ServerDay"/> that is shown.</param>
-    public static IEnumerator NextDay(DateTime shownDay)
+    /// <param name="window">The popup that shows it, when it is no screen.</param>
+    public static IEnumerator NextDay(DateTime shownDay, UIBasePopupCtrl? window = null)
     {
-        while (ServerDay == shownDay || IsBusy)
+        while (ServerDay == shownDay || IsBusy(besides: window))
             yield return Wait.Seconds(1);
     }
 
@@ -50,7 +52,7 @@ public static class DailyEvents
         while (true)
         {
             var today = ServerDay;
-            if (Player.BoostsDay != today && askedOn != today && !IsBusy)
+            if (Player.BoostsDay != today && askedOn != today && !IsBusy())
             {
                 askedOn = today;
                 UGameProtocol.instance.RequestBoostList(UIBaseCtrl.RunningSceneInPlayerResourceUpdate, null);

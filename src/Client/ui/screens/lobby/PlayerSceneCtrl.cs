@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -71,5 +72,16 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         yield return Wait.Until(() => UISystemDialog.instance?.gameExitPopupCtrl.IsActivePopup() != true);
         TutorialCheck();
         TopBar?.systemMessageManager.CheckMessageLobbyScene();
+        RestartTask(nameof(KeepUpWithDays));
+    }
+
+    /// <summary>Each day brings boosts of its own, and presents for those on board.</summary>
+    IEnumerator KeepUpWithDays()
+    {
+        while (true)
+        {
+            yield return DailyEvents.NextDay(DailyEvents.ServerDay);
+            Get<ServerCheckCtrl>()!.StartServerCheck();
+        }
     }
 }

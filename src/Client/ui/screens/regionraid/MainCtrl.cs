@@ -188,7 +188,7 @@ public sealed class MainCtrl : UIBaseCtrl
             Leave();
     }
 
-    void Leave()
+    public void Leave()
     {
         CallLater(nameof(SetReturnBackEvent), 0.01);
         CloseWindow();

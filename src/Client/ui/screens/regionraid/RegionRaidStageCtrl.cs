@@ -1,3 +1,5 @@
+using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Client.WorldMap;
 using Kestrin.Client.WorldMap.Popup;
 using Kestrin.Data;
@@ -27,6 +29,25 @@ public sealed class RegionRaidStageCtrl : UIBaseCtrl
         sky.SetActive(true);
         icons.Get<TweenAlpha>()?.Enabled = false;
         icons.Alpha = 1;
+        RestartTask(nameof(KeepUpWithDays));
+    }
+
+    /// <summary>Each day brings new tries, and each season another boss.</summary>
+    IEnumerator KeepUpWithDays()
+    {
+        while (true)
+        {
+            yield return DailyEvents.NextDay(DailyEvents.ServerDay);
+            var boss = Map.RegionRaidWorldMapInfo?.OpenDragon.Id;
+            yield return Map.RefreshRegionRaidInfo();
+            lobby.UpdateEnterCount();
+            if (Map.RegionRaidWorldMapInfo?.OpenDragon.Id == boss)
+                continue;
+            if (lobby.StageSlot != null)
+                lobby.Leave();
+            SetMapIcon();
+            CheckSessionOffResult();
+        }
     }
 
     public override void OnDisabled() => sky.Alive()?.SetActive(false);

@@ -1,4 +1,6 @@
+using System.Collections;
 using System.Numerics;
+using Kestrin.Client.Growth;
 using Kestrin.Client.TeamSetting;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -115,6 +117,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 
     public void DisableUnitScroll()
     {
+        StopTask(nameof(WatchLimits));
         scrollSort.CloseWindow();
         Carry(null);
         candidates = [];
@@ -140,6 +143,17 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         scrollSort.SortSetting(order, kind);
         if (heroes.Count == 0)
             RepositionList();
+        RestartTask(nameof(WatchLimits));
+    }
+
+    /// <summary>Heroes who have fought in a raid or a war can go again from midnight on.</summary>
+    IEnumerator WatchLimits()
+    {
+        while (true)
+        {
+            yield return DailyEvents.NextDay(DailyEvents.ServerDay);
+            heroes.ForEach(hero => hero.UpdateLimitMark());
+        }
     }
 
     /// <summary>Lists heroes to be consumed. Those that are in use elsewhere are marked.</summary>

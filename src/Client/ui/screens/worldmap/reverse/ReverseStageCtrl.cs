@@ -171,6 +171,14 @@ public sealed class ReverseStageIntermissionCtrl : UIBaseCtrl
         }
     }
 
+    /// <summary>The chosen stage has closed while the player prepared for it.</summary>
+    public void ReturnToList()
+    {
+        friendCtrl.OnBtnCloseWindow();
+        teamSettingCtrl.OnBtnCloseWindow();
+        OpenWindow(INTERMISSION_STEP.SelectStage, selectOriginalThemeSlot!);
+    }
+
     public void CloseAllIntermission()
     {
         friendCtrl.OnBtnCloseWindow();

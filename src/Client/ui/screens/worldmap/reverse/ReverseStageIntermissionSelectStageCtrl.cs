@@ -63,16 +63,22 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
     IEnumerator KeepToday()
     {
         yield return DailyEvents.NextDay(Progress.openWeekStageDay);
-        if (rootWindow.ActiveSelf)
-            UGameProtocol.instance.Req_DynamicStageListReq(
-                _ =>
-                {
-                    if (rootWindow.ActiveSelf)
-                        Refresh();
-                },
-                null
-            );
+        if (steps.currentStep != INTERMISSION_STEP.None)
+            UGameProtocol.instance.Req_DynamicStageListReq(_ => ShowToday(), null);
     }
+
+    void ShowToday()
+    {
+        if (rootWindow.ActiveSelf)
+            Refresh();
+        else if (steps.currentStep != INTERMISSION_STEP.None && !IsGroupOpen(Progress.firstStageSceneTableID))
+            steps.ReturnToList();
+    }
+
+    static bool IsGroupOpen(int stage) =>
+        Progress.openWeekStageDatas.Exists(open =>
+            open.openStageGroupID == Tables.GetStageAttributeTable(stage)?.stage_group_id
+        );
 
     void MakeCategorySlot()
     {

@@ -1,3 +1,5 @@
+using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Client.Preview;
 using Kestrin.Client.Units;
 using Kestrin.Data;
@@ -62,6 +64,15 @@ public abstract partial class StageReadyFriendSettingCtrl : UIBasePopupCtrl
         sortLabel.Text = Text(TextKey.Sort);
         staminaCountLabel.Text = $"{inSlot.StaminaCost}";
         buddyLinkRoot.SetActive(friends.Count == 0);
+        RestartTask(nameof(WatchHelpers));
+    }
+
+    /// <summary>Friends who have helped can help again from midnight on.</summary>
+    IEnumerator WatchHelpers()
+    {
+        yield return DailyEvents.NextDay(DailyEvents.ServerDay);
+        if (friendRoot.ActiveSelf)
+            MakeContents(selectStageSlot);
     }
 
     public override void OnDisabled() => OnBtnCloseWindow();
