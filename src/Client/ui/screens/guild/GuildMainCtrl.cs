@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Guild.GuildParts;
@@ -95,6 +96,24 @@ public sealed class GuildMainCtrl : UIScreenCtrl
         else if (Player.netPlayerData.guildNo == 0)
             ShowJoinView();
         TopBar?.systemMessageManager.CheckMessageOtherScene();
+    }
+
+    protected override void Run()
+    {
+        base.Run();
+        RestartTask(nameof(KeepUpWithDays));
+    }
+
+    /// <summary>A member signs in each day, also one who stays over midnight: now, or when the first tab is opened again.</summary>
+    IEnumerator KeepUpWithDays()
+    {
+        while (true)
+        {
+            yield return DailyEvents.NextDay(DailyEvents.ServerDay);
+            PlayerGuildInInfo.IsAttendance = false;
+            if (IsMember && CurrentView == GUILD_MEMBER_TOGGLE_TYPE.GuildInfomation)
+                guildInfomationCtrl.MakeContent(true);
+        }
     }
 
     bool IsMember => GetGuildInMyPosition() != eGuildPosition.None;

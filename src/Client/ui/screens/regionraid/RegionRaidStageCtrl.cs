@@ -44,7 +44,10 @@ public sealed class RegionRaidStageCtrl : UIBaseCtrl
             if (Map.RegionRaidWorldMapInfo?.OpenDragon.Id == boss)
                 continue;
             if (lobby.StageSlot != null)
+            {
                 lobby.Leave();
+                UISystemDialog.ShowSlideMessage(TextKey.ErrorDragonRaidSeasonOver);
+            }
             SetMapIcon();
             CheckSessionOffResult();
         }

@@ -76,9 +76,7 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
     }
 
     static bool IsGroupOpen(int stage) =>
-        Progress.openWeekStageDatas.Exists(open =>
-            open.openStageGroupID == Tables.GetStageAttributeTable(stage)?.stage_group_id
-        );
+        Progress.openWeekStageDatas.Exists(open => open.openStageGroupID == Tables.GetStageAttributeTable(stage)?.stage_group_id);
 
     void MakeCategorySlot()
     {
