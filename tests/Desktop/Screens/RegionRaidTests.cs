@@ -94,14 +94,15 @@ public sealed class RegionRaidTests : MapTest
     }
 
     [Fact]
-    public void ASeasonThatHasEndedShutsTheLobby()
+    public void ASeasonThatHasEndedShutsTheLobbyAndTheNextBossComes()
     {
         OpenRaidWorld();
-        Play($"later 7d\nclick Button ({OpenBoss})\nsleep 2\nexpect The region raid is being counted. Come back a little later.");
+        var boss = OpenBoss;
+        Play($"later 7d\nclick Button ({boss})\nsleep 2\nexpect The region raid is being counted. Come back a little later.");
         Play("key escape\nsleep 0.5");
         Assert.Null(Lobby.StageSlot);
-        Assert.True(Lobby.IsSeasonCalculateTime);
         AssertNothingBlocks();
+        Until(() => OpenBoss != boss, "the next season's boss");
         Play("key escape\nsleep 2");
         Assert.Equal(EAdventureType.NormalMode, Map.currentWorldType);
     }
