@@ -63,12 +63,21 @@ public sealed partial class UGameProtocol
         if (account.savedTactics != null)
             AskForMatch();
         else
-            Ask(new PvpUserReq(), (OnParamDelegate)TakeNews, (OnParamDelegate)(_ => AskForMatch()));
+            Ask(new PvpUserReq(), (OnParamDelegate)TakeNews, (OnParamDelegate)GoOnWithout);
 
         void TakeNews(object answer)
         {
             Player.untoldDefences.AddRange(((PvpUserRes)answer).NewPvpDefenseResult.DefenseInfo);
             AskForMatch();
+        }
+
+        // Friends may fight while a season is counted. Any other refusal has been told.
+        void GoOnWithout(object code)
+        {
+            if (code is ResultCode.ePVP_SEASON_CALCULATE_TIME)
+                AskForMatch();
+            else
+                failure?.Invoke(code);
         }
 
         void AskForMatch()

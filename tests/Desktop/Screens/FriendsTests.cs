@@ -176,7 +176,9 @@ public sealed class FriendsTests : ScreenTest
     public void AFriendlyMatchNeedsNoVersusTeamAndLeadsBackHere()
     {
         OpenWithFriends();
-        Play("click battleButton\nwait myScore 60");
+        // Refused what the match needs, the player stays here: no match begins behind the message.
+        RefuseRequest(() => Play("click battleButton"), Packet.PvpUserRes);
+        Play("sleep 1\nexpect not Enter_PVP_Preview\nclick battleButton\nwait myScore 60");
         // The versus lobby, which brings the player's score, was never opened.
         Assert.Equal("1,000", World.Find<UIObjects_PVP>()!.myScore.Text);
         Play("wait button_Go_PVPLobby 180\nsleep 2\nclick button_Go_PVPLobby\nwait pointSendButton");

@@ -58,6 +58,7 @@ public sealed class GalleryTests : MapTest
     public void PicturesOpenOnlyForHeroesThatWereMet()
     {
         OpenChapter("galleryCard", 10021);
+        RefuseRequest(() => Play("click tabPictures"));
         Play("click tabPictures\nwait 0001\ncheck texts\nclick 0001\nexpect Meet all heroes");
         var pictures = World.Find<GalleryBookIlluCtrl>()!;
         pictures.OnBtnSelect(pictures.attachedList.First(slot => slot.currentStateType == GalleryIllustSlot.StateType.Open));

@@ -247,6 +247,29 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void ATabThatWasRefusedItsListAsksAgainAtTheNextTouch()
+    {
+        OpenGuild(Lead);
+        foreach (
+            var (tab, shown) in new[]
+            {
+                ("questsTab", "specials/0001/startBtn"),
+                ("skillsTab", "teachBtn"),
+                ("membersTab", "battleBtn"),
+                ("storeTab", "products/001/purchaseBtn"),
+            }
+        )
+        {
+            RefuseRequest(() => Play($"click {tab}"));
+            Play($"click {tab}\nwait {shown} 5\nsleep 0.5");
+        }
+        Play("click infoTab\nsleep 0.6");
+        // The members are known, whatever becomes of the list of those who want to join.
+        RefuseRequest(() => Play("click membersTab"), Packet.GuildRecvJoinRequestListRes);
+        Play("wait battleBtn 5");
+    }
+
+    [Fact]
     public void AFriendlyMatchLeadsBackToTheGuild()
     {
         var tactics = new PVP_TacticsData();

@@ -104,8 +104,9 @@ public sealed class HeroBookTests : ScreenTest
     {
         OpenBook(111, 121, 131, 141, 151);
         var gold = Gold;
+        RefuseRequest(() => Play("click collectCard"));
         Play(
-            "click collectCard\nwait Reward_1_0001\nexpect 5/5\ncheck texts\nclick Reward_1_0001/ready/rewardBtn\nwait rewardWindow\nkey escape\nsleep 0.5\nexpect Done"
+            "click collectTab\nwait Reward_1_0001\nexpect 5/5\ncheck texts\nclick Reward_1_0001/ready/rewardBtn\nwait rewardWindow\nkey escape\nsleep 0.5\nexpect Done"
         );
         Assert.Equal(gold + 5000, Gold);
 

@@ -62,24 +62,28 @@ public abstract class ScreenTest : GameTest
     }
 
     /// <summary>What the player asks for is refused, and the dialog that says so is closed.</summary>
-    protected void RefuseRequest(Action ask)
+    /// <param name="only">The answer that is refused, when several come.</param>
+    protected void RefuseRequest(Action ask, Packet? only = null)
     {
         var client = AWebClientModule.instance!.client;
         var usual = client.Handler!;
-        client.Handler = new Refuser(usual);
+        client.Handler = new Refuser(usual, only);
         ask();
         Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance, "the dialog about the refusal");
         client.Handler = usual;
         Play("sleep 0.5\nkey escape\nsleep 0.5");
     }
 
-    /// <summary>Turns every answer into a refusal, which carries an empty message.</summary>
-    sealed class Refuser(BinaryWebClientHandler game) : BinaryWebClientHandler
+    /// <summary>Turns every answer, or those of one kind, into a refusal, which carries an empty message.</summary>
+    sealed class Refuser(BinaryWebClientHandler game, Packet? only) : BinaryWebClientHandler
     {
         public void OnProcess(ReqAndRes exchange)
         {
-            exchange.Res.Result = ResultCode.eSTAGE_ACCESS_DENIED;
-            exchange.Res.Protocol = (Protocol)Activator.CreateInstance(exchange.Res.Protocol!.GetType())!;
+            if (only == null || exchange.Res.Protocol!.Packet == only)
+            {
+                exchange.Res.Result = ResultCode.eSTAGE_ACCESS_DENIED;
+                exchange.Res.Protocol = (Protocol)Activator.CreateInstance(exchange.Res.Protocol!.GetType())!;
+            }
             game.OnProcess(exchange);
         }
 

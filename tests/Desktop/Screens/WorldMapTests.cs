@@ -233,8 +233,11 @@ public sealed class WorldMapTests : MapTest
         while (!UGameProtocol.instance.IsUsingDelegate)
             World.Step();
         UGameProtocol.instance.Receive(new StageWorldMapRes(), ResultCode.eSTAGE_ACCESS_DENIED);
-        Play("wait oneBtn_Dialog\nclick confirmButton\nwait Lobby\nsleep 3");
+        Play("wait oneBtn_Dialog\nwait Lobby\nsleep 3");
         Assert.Equal(SceneName.Lobby, CommonSceneManager.Instance.CurrentActiveScene());
+        // What the lobby has opened below the message meanwhile waits until that is read.
+        Play("key escape\nsleep 0.3\nexpect not This stage isn't open yet");
+        Assert.NotNull(UIBaseCtrl.GetActivePopup());
         Assert.False(UISystemDialog.instance!.blackMaskCtrl.IsVisible);
     }
 

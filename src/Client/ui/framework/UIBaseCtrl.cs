@@ -62,9 +62,12 @@ public abstract partial class UIBaseCtrl : Component
             ctrl.ReDrawRunningPlayerResource();
     }
 
-    /// <summary>The open popup that was opened last.</summary>
+    /// <summary>The open popup that lies on top: one of the system's, or else the one that was opened last.</summary>
     public static UIBasePopupCtrl? GetActivePopup() =>
-        World.FindAll<UIBasePopupCtrl>().Where(popup => popup.IsActivePopup()).MaxBy(popup => popup.activePopupID);
+        World
+            .FindAll<UIBasePopupCtrl>()
+            .Where(popup => popup.IsActivePopup())
+            .MaxBy(popup => (popup.CoversEverything, popup.activePopupID));
 
     /// <summary>
     /// The first one anywhere in the scenes, not only below; once found it is known to this controller, also while it is hidden.

@@ -1,6 +1,8 @@
 namespace Kestrin.Client;
 
-/// <summary>A popup. Open ones are numbered: the back key closes the one with the highest number.</summary>
+/// <summary>
+/// A popup. Open ones are numbered: the back key closes the one with the highest number, or one that covers everything.
+/// </summary>
 public abstract class UIBasePopupCtrl : UIBaseCtrl
 {
     /// <summary>Never counted down: when a lower popup closes first, the next one would get the number of one that is open.</summary>
@@ -8,6 +10,9 @@ public abstract class UIBasePopupCtrl : UIBaseCtrl
 
     /// <summary>0 while it is closed.</summary>
     public int activePopupID { get; private set; }
+
+    /// <summary>It lies over all screens and windows, also over those that open below it.</summary>
+    public virtual bool CoversEverything => false;
 
     /// <summary>It asks whether to leave the game.</summary>
     public bool activeIsExitPopup { get; protected set; }

@@ -7,6 +7,8 @@ public sealed class GameExitPopupCtrl : UIBasePopupCtrl
 {
     public SceneObject rootWindow;
 
+    public override bool CoversEverything => true;
+
     public void OpenWindow()
     {
         activeIsExitPopup = true;

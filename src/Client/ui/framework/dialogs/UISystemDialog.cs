@@ -24,6 +24,8 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
 
     public static UISystemDialog? instance => service.Alive();
 
+    public override bool CoversEverything => true;
+
     public Sprite fadeOutUI,
         noTouchSprite;
 

@@ -36,6 +36,9 @@ public abstract class BookPages : UIBaseCtrl
             root.SetActive(root == view);
     }
 
+    /// <summary>When the shown page was refused its list: its tab goes out, since a touch on one that is lit does nothing.</summary>
+    internal void AskAgainAtNextTouch() => categoryToggle[shownTab].Value = false;
+
     public override void OnDisabled() => shownTab = 0;
 }
 

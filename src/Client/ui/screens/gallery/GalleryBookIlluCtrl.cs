@@ -18,7 +18,7 @@ public sealed class GalleryBookIlluCtrl : BookListPage<GalleryIllustSlot>
         if (Collections?.UnitBookAchievementRes is { } kept)
             Fill(kept);
         else
-            UGameProtocol.instance.RequestCollectBookList(OnListed, null);
+            UGameProtocol.instance.RequestCollectBookList(OnListed, () => Above<BookPages>()?.AskAgainAtNextTouch());
     }
 
     void OnListed(object answer)

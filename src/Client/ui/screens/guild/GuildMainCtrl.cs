@@ -267,6 +267,13 @@ public abstract class GuildTabCtrl : UIBaseCtrl
 
     protected abstract void Open();
 
+    /// <summary>When a member's tab was refused its list: the tab goes out, since a touch on one that is lit does nothing.</summary>
+    protected void AskAgainAtNextTouch()
+    {
+        if (guildMainCtrl.CurrentView is not GuildMainCtrl.GUILD_MEMBER_TOGGLE_TYPE.None and var view)
+            guildMainCtrl.guildMemberToggleArr[(int)view].Value = false;
+    }
+
     protected void OpenPopup(GuildPopupCtrl.OPEN_POPUP_TYPE type, params object?[] values) =>
         guildMainCtrl.guildPopupCtrl.OpenPopup(type, values);
 }

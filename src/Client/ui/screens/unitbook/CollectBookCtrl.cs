@@ -50,7 +50,13 @@ public sealed class CollectBookCtrl : UIBaseCtrl, ITakesAnswer<UnitBookAchieveLi
         noticeMarkCtrl.UpdateNoticeMarkContents();
     }
 
-    public void OnResponseCollectBookListFail() => IsClaiming = false;
+    public void OnResponseCollectBookListFail()
+    {
+        IsClaiming = false;
+        // The chapter is empty, and a touch on a tab that is lit does nothing.
+        if (UnitBookAchievementRes == null && Object.ActiveInHierarchy)
+            GetUIBaseChildComponent<ContentsViewCtrl>()?.topViewToggle[(int)ContentsViewCtrl.ContentsType.Collect].Value = false;
+    }
 
     public void SetToggleEvent()
     {

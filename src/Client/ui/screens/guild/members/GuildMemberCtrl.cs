@@ -74,9 +74,9 @@ public sealed class GuildMemberCtrl : GuildTabCtrl
             answer =>
             {
                 GuildMemberList = ((GuildMemberListRes)answer).listGuildMember;
-                Server.Req_GuildRecvJoinRequestList(RequestsCame, null, OwnGuild.GuildNo);
+                Server.Req_GuildRecvJoinRequestList(RequestsCame, ShowLists, OwnGuild.GuildNo);
             },
-            null,
+            AskAgainAtNextTouch,
             OwnGuild.GuildNo
         );
     }
@@ -85,6 +85,11 @@ public sealed class GuildMemberCtrl : GuildTabCtrl
     {
         JoinRequestList = ((GuildRecvJoinRequestListRes)answer).listJoinReqUser;
         receiveRequestCtrl.UpdateNewMark();
+        ShowLists();
+    }
+
+    void ShowLists()
+    {
         SetSubView(selectToggleType);
         SetMemberCount();
         SetDeputyMaseterCount();

@@ -72,7 +72,7 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
     IEnumerator Req_GuildAchieveList()
     {
         yield return Answered();
-        Server.Req_GuildAchieveList(answer => Take((GuildAchieveListRes)answer), null);
+        Server.Req_GuildAchieveList(answer => Take((GuildAchieveListRes)answer), AskAgainAtNextTouch);
         yield return Answered();
         SetSubRoot(selectToggleType);
     }

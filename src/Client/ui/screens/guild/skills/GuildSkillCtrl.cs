@@ -61,7 +61,7 @@ public sealed class GuildSkillCtrl : GuildTabCtrl
     IEnumerator Req_GuildBonus()
     {
         yield return Answered();
-        Server.Req_GuildBonus(answer => MakeSlots(((GuildBonusRes)answer).Bonus), null, OwnGuild.GuildNo);
+        Server.Req_GuildBonus(answer => MakeSlots(((GuildBonusRes)answer).Bonus), AskAgainAtNextTouch, OwnGuild.GuildNo);
         yield return Answered();
         SetSubRoot(TOGGLE_TYPE.All);
     }

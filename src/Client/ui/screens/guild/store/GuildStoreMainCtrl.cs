@@ -49,7 +49,7 @@ public sealed class GuildStoreMainCtrl : GuildTabCtrl
     IEnumerator MakeProduct()
     {
         yield return Answered();
-        Server.RequestGuildStoreProductList(answer => MakeSlots((ShopGoodsRes)answer), null);
+        Server.RequestGuildStoreProductList(answer => MakeSlots((ShopGoodsRes)answer), AskAgainAtNextTouch);
     }
 
     void MakeSlots(ShopGoodsRes answer)
