@@ -54,8 +54,8 @@ public abstract class StallCtrl : UIScreenCtrl
     /// <summary>The hero whose statistics the confirmation offers; 0 for none.</summary>
     public abstract int HeroOf(_TIMESHOP_GOODS goods);
 
-    /// <summary>The server has refused, or has no such shop.</summary>
-    protected virtual void OnNoGoods() { }
+    /// <summary>The server has refused, or has no such shop. The goods that lie here stay, and so does their clock.</summary>
+    protected virtual void OnNoGoods() => RestartTask(nameof(CheckTimeLeft));
 
     protected virtual void OnGoods(_TIMESHOP shop) { }
 
@@ -92,8 +92,6 @@ public abstract class StallCtrl : UIScreenCtrl
         isRequesting = false;
         if (shops.Find(shop => shop.TimeShopId == (int)ShopId) is not { } found)
         {
-            // The goods that lie here stay, and so does their clock.
-            RestartTask(nameof(CheckTimeLeft));
             OnNoGoods();
             yield break;
         }
