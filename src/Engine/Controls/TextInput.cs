@@ -36,6 +36,9 @@ public sealed class TextInput : Component, IPress
     /// <summary>The one that takes what is typed.</summary>
     public static TextInput? Focused { get; private set; }
 
+    /// <summary>Asked before Enter submits a text. True when what lies over the entry has taken the key.</summary>
+    public static Func<bool>? EnterTaken { get; set; }
+
     /// <summary>The one whose list is running.</summary>
     public static TextInput? Current { get; private set; }
 
@@ -158,7 +161,7 @@ public sealed class TextInput : Component, IPress
             MoveTo(0);
         if (Input.Typed(Key.End))
             MoveTo(value.Length);
-        if (Input.Down(Key.Enter) || Input.Down(Key.PadEnter))
+        if ((Input.Down(Key.Enter) || Input.Down(Key.PadEnter)) && EnterTaken?.Invoke() != true)
             Fire(Submitted);
     }
 

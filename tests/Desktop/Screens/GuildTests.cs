@@ -178,6 +178,8 @@ public sealed class GuildTests : MapTest
     public void ARequestIsAnsweredAndAMemberMayOnlyLook()
     {
         OpenGuild();
+        Play("click searchInput\nkey enter\nwait oneBtn_Dialog\nkey enter\nsleep 0.3");
+        Assert.Null(UIBaseCtrl.GetActivePopup());
         Play(
             "click searchInput\ntype TeaBreak\nkey enter\nwait otherMembers/0001\nsleep 0.5\ncheck texts\nclick joinRequestBtn\nsleep 0.6\nexpect 1/5"
         );

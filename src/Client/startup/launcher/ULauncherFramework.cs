@@ -155,7 +155,7 @@ public sealed partial class ULauncherFramework : LoginController
         Device.SleepTimeout = ULauncherCtrl.SecondsAwakeAtLogin;
         rootDownloadObj.SetActive(false);
         rootLoginObj.SetActive(true);
-        loginInput.OnEnter(OnClickLoginButton);
+        loginInput.Submitted.Set(OnClickLoginButton);
         if (UUserNickID.IsAlreadyUserNickID)
         {
             loginIDLabel.Object.SetActive(false);

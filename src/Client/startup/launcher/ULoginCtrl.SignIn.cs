@@ -43,7 +43,7 @@ public sealed partial class ULoginCtrl
 
     static HVSDKController Sdk => HVSDKController.Instance;
 
-    void InitComponent() => loginInput.OnEnter(OnClickLogin);
+    void InitComponent() => loginInput.Submitted.Set(OnClickLogin);
 
     /// <summary>On acceptance the SDK controller also takes over the other account's session key.</summary>
     void InitLoadDlg()

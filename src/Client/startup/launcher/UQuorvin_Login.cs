@@ -26,7 +26,7 @@ public sealed class UQuorvin_Login : LoginController
     {
         Log.Info("Can't Play AssetBundle Mode in LocalLogin Scene");
         enterButton.Object.SetActive(false);
-        loginInput.OnEnter(OnClickLogin);
+        loginInput.Submitted.Set(OnClickLogin);
         nickNameRoot.SetActive(false);
         UGameStatices.isLauncherEnter = true;
         Tables.LoadFullCSV();

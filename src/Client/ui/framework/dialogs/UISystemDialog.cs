@@ -75,6 +75,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         blackMaskCtrl.Init();
         whiteMaskCtrl.Init();
         gameExitPopupCtrl.CloseWindow();
+        TextInput.EnterTaken = TakeEnter;
     }
 
     /// <summary>Blocks all touches, also without a dialog.</summary>
@@ -314,5 +315,17 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     {
         if (currentDialog.Lives())
             Answer(currentDialog == oneBtn_Dialog, onBack);
+    }
+
+    /// <summary>
+    /// Enter in an entry closes the dialog that lies over it, or the same message would come again and again; and nothing is sent
+    /// twice while the server is asked.
+    /// </summary>
+    static bool TakeEnter()
+    {
+        if (instance is not { } dialogs || !dialogs.IsActivePopup())
+            return IsWaitIndicatorShown;
+        dialogs.CloseWindow();
+        return true;
     }
 }

@@ -110,7 +110,7 @@ public sealed class NickNameDuplicatePopupCtrl : ProductPopupCtrl
         nameInput.Value = "";
         Accept(null);
         checkResultLabel.Text = Text(TextKey.Str_NickName_Insert);
-        nameInput.OnEnter(OnSubmitCheckName);
+        nameInput.Submitted.Set(OnSubmitCheckName);
         nameInput.Changed.Set(OnNameChanged);
     }
 

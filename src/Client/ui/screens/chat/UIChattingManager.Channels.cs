@@ -35,7 +35,7 @@ public sealed partial class UIChattingManager
             data.groupNumber = group;
             button.Clicked.Set(() => OnBtnSelectGroup(data));
         }
-        channelInput.OnEnter(OnChannelInput);
+        channelInput.Submitted.Set(OnChannelInput);
         channelSelectRoot.SetActive(false);
         AskForChannel(false);
     }

@@ -54,7 +54,7 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     {
         current = this;
         World.KeepOverLoads(Object.Root);
-        chattingInput.OnEnter(OnInputChattingText);
+        chattingInput.Submitted.Set(OnInputChattingText);
         chattingInput.Changed.Set(OnInputEditingText);
         ShowLength();
         if (chatBtn is [var channel, var guild])

@@ -30,7 +30,7 @@ public sealed class RequestBuddyCtrl : FriendTab
     public override void Init()
     {
         playerSearchInputFiled.Value = "";
-        playerSearchInputFiled.OnEnter(OnSubmitSearchUser);
+        playerSearchInputFiled.Submitted.Set(OnSubmitSearchUser);
         requestCountLabel.Text = "";
     }
 

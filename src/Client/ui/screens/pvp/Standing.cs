@@ -23,7 +23,7 @@ public sealed class InformationCtrl : UIBaseCtrl
     public void MakeContent()
     {
         SetMyInfo();
-        messageInput.OnEnter(OnInputMessage);
+        messageInput.Submitted.Set(OnInputMessage);
         messageInput.Changed.Set(OnInputMessageChange);
     }
 
@@ -144,7 +144,7 @@ public sealed class UIPVPMessageWindow : UIPopupCtrl
 
     public void Init()
     {
-        messageInput.OnEnter(OnInputMessageText);
+        messageInput.Submitted.Set(OnInputMessageText);
         summitButton.Clicked.Set(OnInputMessageText);
         messageInput.Limit = Const_MaxPVPMessageEditLength;
         CloseWindow();

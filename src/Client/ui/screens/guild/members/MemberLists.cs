@@ -60,7 +60,7 @@ public sealed class GuildMemberInfoListCtrl : GuildMemberRowsCtrl
         slot.GetExileBtn()?.Clicked.Set(() => OnBtnExile(slot));
         slot.GetGuildSecessionBtn()?.Clicked.Set(OnBtnGuildSecession);
         if (slot.GetMemberCommentInput() is { } input)
-            input.OnEnter(() => RequestMemberCommentChange(input));
+            input.Submitted.Set(() => RequestMemberCommentChange(input));
     }
 
     void OnBtnGuildSecession() =>
