@@ -72,6 +72,16 @@ public sealed class RegionRaidTests : MapTest
     }
 
     [Fact]
+    public void TheTriesAreFullAgainAtMidnightWhileTheLobbyIsOpen()
+    {
+        OpenRaidWorld();
+        OnServer(call => call.Staminas.Pay(eStaminaType.DragonRaid, 2, ResultCode.eSTAGE_NOT_ENOUGH_STAMINA));
+        Play("key escape\nsleep 2\nclick regionRaidBtn\nsleep 2");
+        OpenLobby();
+        Play("expect Tries left: 1/3\nlater 1d\nsleep 8\nexpect Tries left: 3/3");
+    }
+
+    [Fact]
     public void TheLobbyComesBackAfterOtherScreensAndGivingUpEndsTheBattle()
     {
         OpenRaidWorld();

@@ -79,9 +79,16 @@ public sealed class MainCtrl : UIBaseCtrl
     public void UpdateEnterCount() =>
         enterCountLabel.Text = Text(
             TextKey.GuildRaidTryCountDesc,
-            Map.RegionRaidWorldMapInfo?.DragonRaidStamina.Qty ?? 0,
+            Map.RegionRaidWorldMapInfo == null ? 0 : Player.playerWallet.GetStaminaCount(EStaminaType.RegionRaid),
             Tables.GetDefineTableValue(DEFINE_VALUE.REGION_RAID_MAX_COUNT)
         );
+
+    /// <summary>The tries are full again at midnight.</summary>
+    public override void ReDrawRunningPlayerResource()
+    {
+        if (StageSlot != null)
+            UpdateEnterCount();
+    }
 
     public void RefreshRegionRaidLobbyInfo(Action finished)
     {
