@@ -357,6 +357,27 @@ public sealed class GoalTests : MapTest
     }
 
     [Fact]
+    public void TheWayToAHeroOfTheMapDoesntLeadToItsBack()
+    {
+        const int FoundOnTheMap = 131;
+        OpenLobby();
+        Menus.GoTo(SceneName.HeroBook);
+        Play("wait heroCard\nsleep 1");
+        Player.playerSceneData.adventureType = EAdventureType.ReverseMode;
+        World
+            .Find<CommonTopMenuCtrl>()!
+            .OpenWindowOnce(
+                UGameStatices.CONST_HeroAcquisition,
+                UGameStatices.CONST_TAG_HeroAcquisitionCtrl,
+                window => ((Client.HeroInformation.HeroAcquisitionCtrl)window).Init(FoundOnTheMap)
+            );
+        Play("wait go\nsleep 0.5\nclick go\nsleep 2");
+        Assert.Equal(EAdventureType.NormalMode, Map.currentWorldType);
+        Play("key escape\nsleep 1");
+        Assert.Equal(SceneName.HeroBook, Shown);
+    }
+
+    [Fact]
     public void TheAssistantsCardFetchesTodaysPresent()
     {
         Open("Achievements");

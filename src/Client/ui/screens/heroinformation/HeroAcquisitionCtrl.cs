@@ -1,3 +1,4 @@
+using Kestrin.Client.Achievements;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -42,9 +43,8 @@ public sealed class UIUnitCollectAcquire : UIWindowCtrl
 
     internal void Follow(UTable_UnitBookAcquire way)
     {
-        SetLinkToScene(way.operator_short_cut, way.operator_short_cut_detail);
-        SetLinkToSceneDetail();
-        ChangeScene(linkToScene, GetConstSceneName(), Player.loadingToNextSceneName);
+        var here = CommonSceneManager.Instance.CurrentActiveScene();
+        GoalLinks.Follow(this, way.operator_short_cut, way.operator_short_cut_detail, stage: 0, backTo: here);
         CloseWindow();
     }
 }

@@ -117,8 +117,8 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
             bar?.SetTopBarBackBtnEvent();
             if (way.operator_number != 0)
                 Player.linkStageTableID = way.operator_number;
-            else if (linkToScene == ESceneModeType.Scene_WorldMap && linkToSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.None)
-                Player.playerSceneData.adventureType = EAdventureType.NormalMode;
+            else
+                GoalLinks.ChooseWorld(CommonSceneManager.TransSceneName(linkToScene), linkToSceneDetail);
             if (linkToScene != ESceneModeType.Scene_CashStore)
                 ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
             else if (World.Find<CashStoreMainCtrl>() is { } store)
