@@ -263,6 +263,7 @@ public sealed class GuildTests : MapTest
         )
         {
             RefuseRequest(() => Play($"click {tab}"));
+            Assert.DoesNotContain(Driver.Seen(), widget => widget.Object.Name == shown.Split('/')[^1]);
             Play($"click {tab}\nwait {shown} 5\nsleep 0.5");
         }
         Play("click infoTab\nsleep 0.6");

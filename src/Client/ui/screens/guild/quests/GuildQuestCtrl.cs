@@ -40,7 +40,7 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
     List<GuildAchieveSlotSpec> achieveList = [];
     TOGGLE_TYPE selectToggleType;
 
-    /// <summary>The server's day to which the missions belong.</summary>
+    /// <summary>The server's day on which the missions were asked for. A refused list isn't asked for again before the next one.</summary>
     DateTime listedDay;
 
     /// <summary>How many special missions may run at once.</summary>
@@ -72,6 +72,7 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
     IEnumerator Req_GuildAchieveList()
     {
         yield return Answered();
+        listedDay = DailyEvents.ServerDay;
         Server.Req_GuildAchieveList(answer => Take((GuildAchieveListRes)answer), AskAgainAtNextTouch);
         yield return Answered();
         SetSubRoot(selectToggleType);
@@ -79,7 +80,6 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
 
     void Take(GuildAchieveListRes answer)
     {
-        listedDay = DailyEvents.ServerDay;
         MaxProgressCount = answer.MaxSpecialQuestCount;
         achieveList.DestroyCells();
         foreach (var info in answer.listAchieveInfo.Where(info => Tables.GetAchieveTable(info.achieveId) != null))
