@@ -47,6 +47,7 @@ public sealed class MidnightTests : MapTest
         "1d",
         "Tries left: 3/3"
     )]
+    [InlineData("GuildRaidIntermission", "wait selectBtn\nsleep 1\nclick rankingTab", "1 d 11 h 59 min", "2d", "6 d 11 h 59 min")]
     [InlineData(
         "WorldMap",
         "click reverseWorldBtn\nsleep 3\nclick Button (Weekly)\nclick reward001/selectBtn\nclick nextStepBtn",

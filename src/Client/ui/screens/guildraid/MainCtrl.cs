@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Client.TeamSetting;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -69,6 +70,27 @@ public sealed class MainCtrl : UIScreenCtrl
         TopBar?.btnGoBack.Clicked.Set(OnBtnGoBackEvent);
         yield return Wait.Until(() => !raidCtrl.IsRequesting);
         TopBar?.systemMessageManager.CheckMessageOtherScene();
+    }
+
+    protected override void Run()
+    {
+        base.Run();
+        RestartTask(nameof(KeepUpWithSeasons));
+    }
+
+    /// <summary>The bosses ask for a new season themselves; without them the last one would stay in sight.</summary>
+    IEnumerator KeepUpWithSeasons()
+    {
+        while (true)
+        {
+            yield return DailyEvents.NextDay(DailyEvents.ServerDay);
+            if (raidCtrl.Object.ActiveInHierarchy)
+                continue;
+            raidCtrl.RequestGuildRaidInfo();
+            yield return Wait.Until(() => !raidCtrl.IsRequesting);
+            if (commonMenuCtrl.rankingCtrl.Object.ActiveInHierarchy)
+                commonMenuCtrl.rankingCtrl.OnSelect();
+        }
     }
 
     /// <summary>A battle has emptied the back stack.</summary>
