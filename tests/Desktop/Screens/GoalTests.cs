@@ -243,6 +243,7 @@ public sealed class GoalTests : MapTest
             );
         Play($"{AskTock}click helpHereBtn\nsleep 1\nexpect Stages and stars\n{AskTock}click lobbyBtn\nsleep 1");
         Assert.Equal(SceneName.Lobby, Shown);
+        Assert.Empty(LobbyMenuData.Shared.SceneStack);
         AssertNothingBlocks();
     }
 

@@ -90,7 +90,8 @@ public sealed class RegionRaidTests : MapTest
         Play(
             "click rewardsTab\ncheck texts\nclick rankingTab\nclick rankRows/001\nsleep 0.3\ncheck texts\nclick visitBtn\nwait Lobby"
         );
-        Play("sleep 2\nkey escape\nwait goNextBtn\nsleep 3");
+        Play("sleep 2\nclick buddySceneUnitBtn\nwait teamInform\nsleep 1\nkey escape\nwait profile\nsleep 2");
+        Play("key escape\nwait goNextBtn\nsleep 3");
         Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
         Play("click goNextBtn\nwait Linnet\nsleep 1\ncarry 90,220 732,260\nsleep 0.5\nclick leader\nwait detailBtn\nsleep 1");
         Play("key escape\nwait btn_RegionRaidStart\nsleep 3\nclick btn_RegionRaidStart\nwait buttonPauseMenu\nsleep 8");

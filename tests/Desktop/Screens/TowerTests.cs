@@ -111,6 +111,18 @@ public sealed class TowerTests : MapTest
     }
 
     [Fact]
+    public void FromAFloorsBattleOnePressOnTheMapLeadsHome()
+    {
+        OpenTower();
+        Play(ToTeam + "click gameStartBtn\nwait buttonAuto\nsleep 3");
+        UGameplayInfo.instance!.OnUserGiveupGameplay();
+        Play("wait goWorldButton\nsleep 1\nclick goWorldButton");
+        WaitForMap();
+        Play("key escape\nsleep 1");
+        Assert.Equal(SceneName.Lobby, CommonSceneManager.Instance.CurrentActiveScene());
+    }
+
+    [Fact]
     public void AFriendOfTheRankingCanBeVisited()
     {
         OpenTower(call =>

@@ -154,6 +154,8 @@ public sealed class GameLoadingPage : Component
         }
         if (!isBattle)
         {
+            if (!UGameStatices.IsLobbyScene(scene))
+                UIBaseCtrl.GetLobbyMenuData().ArriveAt(scene);
             if (CommonSceneManager.Instance.ActiveFromLoadingScene(scene))
             {
                 World.Destroy(root);

@@ -84,6 +84,8 @@ public partial class LobbyMenuData
     /// <summary>Whoever has left a screen for home by another way than back begins it on its first page the next time.</summary>
     public void ForgetPages()
     {
+        DeleteSceneTopStack(true);
+        DeleteTopMenuStack(true);
         CurrentPVPPageType = EPVPPageType.ContentsHub;
         Player.pvpTopRankScrollPos = Vector2.Zero;
         Player.pvpFriendRankScrollPos = Vector2.Zero;

@@ -44,6 +44,13 @@ public partial class LobbyMenuData
         sceneStack.RemoveAt(sceneStack.Count - 1);
     }
 
+    /// <summary>The player comes to this screen by another way than back, which must not lead to it once more.</summary>
+    public void ArriveAt(string scene)
+    {
+        if (sceneStack.LastOrDefault() == scene)
+            DeleteSceneTopStack();
+    }
+
     public void AddTopMenuStack(ECommonTopMenuType inCurrentTopMenuType)
     {
         if (sceneTopMenu.Count == 0 || sceneTopMenu[^1] != inCurrentTopMenuType)

@@ -173,9 +173,7 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     {
         Player.loadingToNextSceneMode = TransSceneName(screen);
         Player.loadingToNextSceneName = $"{screen}";
-        var data = UIBaseCtrl.GetLobbyMenuData();
-        if (data.SceneStack is [.., var back] && back == $"{screen}")
-            data.DeleteSceneTopStack();
+        UIBaseCtrl.GetLobbyMenuData().ArriveAt($"{screen}");
         ActiveScene(screen);
     }
 }
