@@ -162,6 +162,8 @@ public sealed class GuildTests : MapTest
 
         Play("click membersTab\nsleep 0.6\nclick commentInput\ntype Ahoy\nkey enter\nsleep 0.6\ncheck texts");
         OnServer(call => Assert.Equal("Ahoy", Guild.Of(call).Require(call).Comment));
+        RefuseRequest(() => Play("click commentInput\ntype Unheard\nkey enter"));
+        Play("expect Ahoy\nexpect not Unheard");
         Play("click sortBtn\nclick byLevel\nclick sortBtn\nclick byLevel\nclick requestToggle\nexpect Sort\nclick memberToggle");
         var levels = Screen
             .guildMemberCtrl.guildMemberInfoListCtrl.SlotList.OrderBy(slot => slot.Name)

@@ -88,7 +88,7 @@ public sealed class GuildMemberInfoListCtrl : GuildMemberRowsCtrl
         if (IsDecent(input.Value))
             Server.RequestGuildMemberMyComment(
                 Res_GuildWriteUserComment_Success,
-                null,
+                ShowOwnComment,
                 guildMainCtrl.PlayerGuildInfo.GuildNo,
                 input.Value
             );
@@ -97,6 +97,12 @@ public sealed class GuildMemberInfoListCtrl : GuildMemberRowsCtrl
     void Res_GuildWriteUserComment_Success(object answer)
     {
         Tab.GuildMemberList = ((GuildWriteUserCommentRes)answer).listGuildMember;
+        ShowOwnComment();
+    }
+
+    /// <summary>As the others read it: what was refused goes.</summary>
+    void ShowOwnComment()
+    {
         if (
             SlotList.Find(slot => slot.Member.UserNo == NetGlobalData.Suid) is not GuildMemberSlotSpec own
             || Tab.GuildMemberList.Find(member => member.UserNo == NetGlobalData.Suid) is not { } record
