@@ -241,6 +241,33 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void WhatAnotherOfficerDidFirstIsShownAfterTheRefusal()
+    {
+        OpenGuild(call =>
+        {
+            Lead(call);
+            var elsewhere = Guild.Of(call.Store, call.Store.World.Get<Guilds>().Find("TeaBreak"));
+            Guild.Of(call).Applicants = [elsewhere.Members[0].No];
+            var quest = call.Tables.GetQuestTableList().First(row => row.price_type == (int)eShopPriceType.RUBY);
+            GuildQuests.Of(call, Guild.Of(call)).Offers = [new() { QuestId = quest.id, Qty = 1 }];
+        });
+        Play("click membersTab\nsleep 0.6\nclick requestToggle\nwait requestRows/0001/acceptBtn 5\nsleep 0.3");
+        OnServer(call => Guild.Of(call).Applicants.Clear());
+        Play("click requestRows/0001/acceptBtn\n" + Ok);
+        Assert.Empty(Screen.guildMemberCtrl.JoinRequestList);
+
+        Play("click questsTab\nwait specials/0001/startBtn 5\nsleep 0.6");
+        OnServer(call =>
+        {
+            var quest = GuildQuests.Of(call, Guild.Of(call)).Offers[0];
+            quest.IsActive = true;
+            quest.BeginDateTime = call.Now;
+        });
+        Play("click specials/0001/startBtn\n" + Ok + "expect Under way : 1 / 1");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
     public void ARefusedAttendanceLeavesTheTabFilled()
     {
         OpenGuild(Lead);

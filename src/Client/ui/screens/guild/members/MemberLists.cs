@@ -162,7 +162,7 @@ public sealed class GuildReceiveRequestCtrl : GuildMemberRowsCtrl
         if (guildMainCtrl.CheckOfficer())
             Server.RequestGuildJoinAccept(
                 answer => Res_GuildJoinResponse_Success((GuildJoinResponseRes)answer),
-                null,
+                Tab.RefreshContent, // another officer may have answered first
                 slot.Member.UserNo,
                 isAccept,
                 guildMainCtrl.PlayerGuildInfo.GuildNo

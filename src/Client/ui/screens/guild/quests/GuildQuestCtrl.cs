@@ -206,7 +206,7 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
         else if (OwnGuild.Point < RefreshCost)
             Toast(TextKey.Guild_Product_Purchase_Err_Point);
         else
-            Server.Req_SpecialQuestChange(answer => Exchanged((SpecialQuestChangeRes)answer), null);
+            Server.Req_SpecialQuestChange(answer => Exchanged((SpecialQuestChangeRes)answer), Refresh);
     }
 
     void Exchanged(SpecialQuestChangeRes answer)

@@ -199,7 +199,11 @@ public sealed class GuildSpecialSlotSpec : GuildMissionSlot
         else if (!CostsRubies && Screen.PlayerGuildInfo.Point < QuestTable.price_value)
             Toast(TextKey.Guild_Product_Purchase_Err_Point);
         else
-            Server.Req_SpecialQuestBuy(answer => Bought((SpecialQuestBuyRes)answer), null, QuestTable.id);
+            Server.Req_SpecialQuestBuy(
+                answer => Bought((SpecialQuestBuyRes)answer),
+                quests.Refresh, // another officer may have chosen first
+                QuestTable.id
+            );
     }
 
     void Bought(SpecialQuestBuyRes answer) =>

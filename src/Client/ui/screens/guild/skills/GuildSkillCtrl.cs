@@ -171,7 +171,7 @@ public sealed class GuildSkillCtrl : GuildTabCtrl
                 () =>
                     Server.Req_GuildBonusOpen(
                         answer => Learnt((GuildBonusOpenRes)answer, slot, target),
-                        null,
+                        Open, // another officer may have learnt it first
                         OwnGuild.GuildNo,
                         target.id
                     )
