@@ -147,6 +147,17 @@ public sealed class LobbyTests : WorldTest
         File.Delete(file);
     }
 
+    [Fact]
+    public void The_events_last_minute_runs_down()
+    {
+        var hud = root.AddWithBlanks<HUDCtrl>();
+        Player.operationEvent = new() { OnOff = 1, EndDateTime = Clock.UtcNow.AddSeconds(30) };
+        hud.SetBoost();
+        var first = hud.operationEventTime.Text;
+        Run(5);
+        Assert.NotEqual(first, hud.operationEventTime.Text);
+    }
+
     [Theory]
     [InlineData(10001, 80753)]
     [InlineData(20001, 80753)]

@@ -80,7 +80,7 @@ public sealed partial class HUDCtrl
         ).Trim();
     }
 
-    /// <summary>Seconds until something begins or ends.</summary>
+    /// <summary>Seconds until something begins or ends, or until the event's time has to be written anew.</summary>
     static double UntilNextChange()
     {
         var now = Player.GetNowTime();
@@ -94,7 +94,7 @@ public sealed partial class HUDCtrl
         return times
             .Select(time => (Player.GetServerUtcTimeToNow(time) - now).TotalSeconds)
             .Where(left => left > 0)
-            .Append(LongestWait)
+            .Append(Player.OperationEventRemainTime is > 0 and <= LongestWait ? 1 : LongestWait)
             .Min();
     }
 }
