@@ -15,12 +15,12 @@ public sealed class RegionRaidTests : MapTest
     static int Pearls => Player.playerWallet.GetUserReource(EWalletType.DragonCrystal);
     static int OpenBoss => Map.RegionRaidWorldMapInfo!.OpenDragon.Id;
 
-    /// <summary>On the next Monday, so that the season's end is far.</summary>
-    void OpenRaidWorld()
+    /// <param name="day">Of the next week: usually its Monday's noon, so that the season's end is far.</param>
+    void OpenRaidWorld(double day = 0.5)
     {
         Open("Lobby", progress: 40051);
-        var now = DateTime.UtcNow;
-        Play($"later {(int)(Tally.Week(now).AddDays(7.5) - now).TotalMinutes}m");
+        var now = Clock.UtcNow;
+        Play($"later {(int)(Tally.Week(now).AddDays(7 + day) - now).TotalMinutes}m");
         Menus.GoTo(SceneName.WorldMap);
         WaitForMap();
         Play("click regionRaidBtn\nsleep 2\ncheck texts");
@@ -145,7 +145,7 @@ public sealed class RegionRaidTests : MapTest
     [Fact]
     public void WhoStaysOnTheMapOverTheSeasonsEndFightsInTheNewSeason()
     {
-        OpenRaidWorld();
+        OpenRaidWorld(day: 6.5);
         OpenLobby();
         Play("click goNextBtn\nwait Linnet\nsleep 1\ncarry 90,220 732,260\nsleep 0.5");
         var old = OpenBoss;
