@@ -112,7 +112,10 @@ public static class ContentPipeline
                 }),
         ];
 
-    /// <summary>Two builds into one folder (the game starts while a test runs) go one after the other.</summary>
+    /// <summary>
+    /// Two builds into one folder (the game starts while a test runs) go one after the other. A slow or busy machine may build for
+    /// ten minutes and more; who dies meanwhile leaves no lock.
+    /// </summary>
     static FileStream WaitForTurn(string outDir)
     {
         var file = Path.Combine(outDir, ".lock");
@@ -121,7 +124,7 @@ public static class ContentPipeline
             {
                 return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException) when (tries < 3000)
+            catch (IOException) when (tries < 18_000)
             {
                 Thread.Sleep(100);
             }
