@@ -13,7 +13,8 @@ public sealed class UIInfinityTeamSettingManage : UITeamSettingManage
 
     /// <summary>The tower opens on the same step again when the player comes back.</summary>
     static void RememberView() =>
-        GetLobbyMenuData().infinityTowerView = World.Find<InfinityTower.MainCtrl>()?.currentViewType ?? INFINITY_TOWER_VIEW.Tower;
+        GetLobbyMenuData().infinityTowerView =
+            World.Find<InfinityTower.MainCtrl>()?.currentViewType ?? INFINITY_TOWER_VIEW.TeamSetting;
 
     protected override ESceneType ListScene => ESceneType.InfinityTower;
 
