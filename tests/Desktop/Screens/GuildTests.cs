@@ -317,7 +317,7 @@ public sealed class GuildTests : MapTest
         });
         Play("click membersTab\nsleep 0.6\nclick battleBtn\nwait Enter_PVP_Preview");
         Assert.Equal(tactics.OutData(), Player.netPlayerData.pvpTeamStrategy.StrategyInfo);
-        Play("wait button_Go_PVPLobby 180\nsleep 2\nclick button_Go_PVPLobby\nwait raidBtn");
+        Play("wait button_Go_PVPLobby 180\nsleep 2\nkey escape\nwait raidBtn");
         Settle();
         Play("key escape\nwait guildBtn");
     }

@@ -121,7 +121,24 @@ public partial class UGameplayInfo_PVP
         LeaveTo(ESceneModeType.Scene_PVPInterMission, UGameStatices.CONST_PVPInterMission);
     }
 
-    public override void OnGotoBackButtonMenu() => OnGotoPvPLobbyMenu();
+    public override void OnGotoBackButtonMenu()
+    {
+        if (IsFriendMatch)
+            LeaveFriendMatch();
+        else
+            OnGotoPvPLobbyMenu();
+    }
+
+    /// <summary>To the list that the match was begun from.</summary>
+    public void LeaveFriendMatch()
+    {
+        if (Player.currentFriendMatchSceneMode == ESceneModeType.Scene_Buddy)
+            OnGotoFriendLobbyMenu();
+        else if (Player.currentFriendMatchSceneMode == ESceneModeType.Scene_Guild)
+            OnGotoGuildLobbyMenu();
+        else
+            OnGotoLobbyMenu();
+    }
 
     public void OnGotoFriendLobbyMenu() => LeaveToMenu(ESceneModeType.Scene_Buddy, UGameStatices.CONST_Buddy);
 

@@ -67,12 +67,13 @@ public abstract class VersusResultPanel : PartyResultPanel
     {
         if (Battle is not { } battle)
             return;
-        if (Player.currentFriendMatchSceneMode == ESceneModeType.Scene_Buddy)
-            SetWayBack(TextKey.Friend, battle.OnGotoFriendLobbyMenu);
-        else if (Player.currentFriendMatchSceneMode == ESceneModeType.Scene_Guild)
-            SetWayBack(TextKey.Str_Chat_GuildType, battle.OnGotoGuildLobbyMenu);
-        else
-            SetWayBack(TextKey.Lobby, battle.OnGotoLobbyMenu);
+        var place = Player.currentFriendMatchSceneMode switch
+        {
+            ESceneModeType.Scene_Buddy => TextKey.Friend,
+            ESceneModeType.Scene_Guild => TextKey.Str_Chat_GuildType,
+            _ => TextKey.Lobby,
+        };
+        SetWayBack(place, battle.LeaveFriendMatch);
     }
 
     void SetWayBack(int text, Action leave)
