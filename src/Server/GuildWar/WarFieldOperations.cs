@@ -352,11 +352,15 @@ static class WarFieldOperations
     {
         var war = War.Running(call);
         var hero = call.Hero(request.UnitNo, ResultCode.eDOMINATION_BATTLE_INVALID_UNIT);
-        var warrior = war.Warrior(call.Account.No);
-        var price = WarFieldRules.HeroResetPrice(call.Tables, warrior.Resets);
-        call.Purse.Pay(eShopPriceType.RUBY, price ?? throw new InvalidOperationException("no price for a tired hero"));
-        warrior.Resets++;
-        hero._dtGuildDominationUseDatetime = call.Now.AddDays(-1);
+        // Midnight lets all heroes rest, also while the player is asked about the price.
+        if (!Calendar.IsNewDay(hero._dtGuildDominationUseDatetime, call.Now))
+        {
+            var warrior = war.Warrior(call.Account.No);
+            var price = WarFieldRules.HeroResetPrice(call.Tables, warrior.Resets);
+            call.Purse.Pay(eShopPriceType.RUBY, price ?? throw new InvalidOperationException("no price for a tired hero"));
+            warrior.Resets++;
+            hero._dtGuildDominationUseDatetime = call.Now.AddDays(-1);
+        }
         return new GuildDominationUnitResetRes
         {
             DominationUser = WarLobbyOperations.Show(call, war),

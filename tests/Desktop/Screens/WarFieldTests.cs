@@ -28,10 +28,11 @@ public sealed class WarFieldTests : ScreenTest
 
     static string Look(int x, int y) => Tap(x, y) + "wait TilePanel\nsleep 0.6\n";
 
-    void Enter()
+    /// <param name="before">What happens before the war, which begins at noon.</param>
+    void Enter(string before = "")
     {
         Open("WarField", call => call.Info.Gold = 50_000, progress: 30091);
-        Play("click Enter\nwait StartBanner");
+        Play($"{before}click Enter\nwait StartBanner");
         OnWar((_, war) => war.NextMove = war.End.AddHours(1));
         Play("check texts\nsleep 3.2");
         Until(() => WarData.playerCount > 0);
@@ -434,6 +435,20 @@ public sealed class WarFieldTests : ScreenTest
         Until(() => !Field.popupCtrl.HasActiveWindow());
         Assert.Equal(rubies - price, Rubies);
         Assert.Single(Player.netPlayerData.unitDatas.Values, UGameStatices.IsGuildDominionLimitUnit);
+    }
+
+    [Theory]
+    [InlineData("later 16m\nsleep 8\n")]
+    [InlineData("click leader\nwait restBtn\nlater 16m\nsleep 6\nclick restBtn\nsleep 2\n")]
+    public void AtMidnightTiredHeroesMayFightAgainForNothing(string midnight)
+    {
+        Enter("later 705m\n");
+        OnServer(call => call.Info._listUnitInfo.ForEach(hero => hero._dtGuildDominationUseDatetime = call.Now));
+        Play(Look(3, 4) + "click tileAttackBtn\n" + FormTeam + "click attackBtn\nexpect Someone in this team is tired");
+        var rubies = Rubies;
+        Play($"sleep 3\nexpect Tired\n{midnight}expect not Tired");
+        Assert.Equal(rubies, Rubies);
+        Play("click attackBtn\nwait GameLoading");
     }
 
     [Fact]
