@@ -151,6 +151,42 @@ public sealed class WarLobbyTests : MapTest
     }
 
     [Fact]
+    public void RanksAndRewardsFollowTheNewDayAndSeason()
+    {
+        OpenLobby(eGuildPosition.Member);
+        Play("click ranksTab\nwait best/0005\nlater 3d\nsleep 10");
+        AssertRanks();
+        Play("later 28d\nsleep 10");
+        AssertRanks();
+        Play("expect 02/02/2026\nclick rewardsTab\nsleep 0.5");
+        OnServer(call => GuildWarRecord.Of(call, call.Info.GuildNo).Score = 3000);
+        Play("later 1d\nsleep 10");
+        var leagues = World.Find<RewardCtrl>()!.episodeGrid.Object.Children.Select(row => row.Get<Reward_EpisodeSlot>()!);
+        OnServer(call =>
+            Assert.Equal(
+                (int)GuildWarRecord.LeagueOf(call, 3000),
+                leagues.Single(row => row.selectMark.ActiveSelf).DominionLeagueTable.id
+            )
+        );
+        AssertNothingBlocks();
+
+        void AssertRanks()
+        {
+            var shown = World
+                .Find<RankCtrl>()!
+                .topGrid.Object.Children.Select(row => row.Get<Rank_RankSlot>()!.row.scoreLabel.Text);
+            List<string> scores = [];
+            OnServer(call =>
+            {
+                WarLadder.CatchUp(call);
+                var all = Guild.All(call.Store).Select(no => GuildWarRecord.Of(call, no).Score);
+                scores = [.. all.OrderDescending().Take(50).Select(score => $"{score:N0}")];
+            });
+            Assert.Equal(scores, shown);
+        }
+    }
+
+    [Fact]
     public void ANeighboursGuildSignsUpByItselfAndTheLastWarOfTheDayStaysInSight()
     {
         OpenLobby(eGuildPosition.Member, isLedByNeighbour: true);

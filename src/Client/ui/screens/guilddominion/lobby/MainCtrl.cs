@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.ScreenParts;
@@ -66,6 +67,32 @@ public sealed class MainCtrl : UIScreenCtrl
         // After a refusal the mask lifts all the same, so that the bar leads back.
         if (PlayerGuildInfo != null)
             SwapView(TOGGLE_TYPE.Information);
+    }
+
+    protected override void Run()
+    {
+        base.Run();
+        RestartTask(nameof(KeepUpWithDays));
+    }
+
+    /// <summary>
+    /// Each day brings other scores, and some a new season with another league. The first tab asks all the time, the others only here.
+    /// </summary>
+    IEnumerator KeepUpWithDays()
+    {
+        while (true)
+        {
+            yield return DailyEvents.NextDay(DailyEvents.ServerDay);
+            if (toggleType == TOGGLE_TYPE.Information)
+                continue;
+            var league = RewardCtrl.OwnLeague;
+            informationCtrl.Req_GuildDominationLobby();
+            yield return Wait.Until(() => !UGameProtocol.instance.IsUsingDelegate);
+            if (toggleType == TOGGLE_TYPE.Rank)
+                rankCtrl.SetContent();
+            else if (toggleType == TOGGLE_TYPE.Reward && RewardCtrl.OwnLeague != league)
+                rewardCtrl.ShowOwnLeague();
+        }
     }
 
     void InitComponent()

@@ -58,6 +58,8 @@ public sealed class RewardCtrl : UIBaseCtrl
         typeToggles[(int)inToggleType].Value = true;
     }
 
+    public void ShowOwnLeague() => SwapView(toggleType);
+
     void ShowSeason()
     {
         if (seasonSlotList.Count == 0)
