@@ -268,6 +268,58 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void WhatAnOfficerIsRefusedWorksAtTheNextTry()
+    {
+        OpenGuild(call =>
+        {
+            Lead(call);
+            var others = Guild.Of(call).Members.FindAll(member => member.No != call.Account.No);
+            others.ForEach(member => member.Position = eGuildPosition.Member);
+            others[0].Position = others[1].Position = eGuildPosition.DeputyMaster;
+        });
+        var before = Screen.PlayerGuildInfo;
+        Play("click changeEmblemBtn\nsleep 0.3\nclick signs/0010");
+        Refuse("click acceptBtn");
+        Play("click acceptBtn\nsleep 0.6");
+        Assert.NotEqual(before.EmblemId, Screen.PlayerGuildInfo.EmblemId);
+
+        Play("click introduceToggle\nsleep 0.3\nclick introduceInput\nkey leftcontrol+a\ntype Bring spoons");
+        Refuse("key enter");
+        Play("click introduceInput\nkey enter\nsleep 0.6\nexpect Bring spoons");
+
+        Play(
+            $"click membersTab\nsleep 0.6\nclick joinTypeBtn\nsleep 0.3\nclick {(before.AutoReg ? "manualToggle" : "autoToggle")}"
+        );
+        Refuse("click confirmBtn");
+        Play("click confirmBtn\nsleep 0.6");
+        Assert.Equal(!before.AutoReg, Screen.PlayerGuildInfo.AutoReg);
+
+        // Whoever has left meanwhile also leaves the list, and the next one can be chosen.
+        Play("click editBtn");
+        foreach (var choice in new[] { "titleBtn\nsleep 0.3\nclick releaseBtn", "exileBtn" })
+        {
+            var ask = $"click memberRows/0002/{choice}\nsleep 0.4\n";
+            Play(ask);
+            var gone = Screen.guildMemberCtrl.guildMemberInfoListCtrl.SlotList[1].Member.UserNo;
+            OnServer(call => Guild.Of(call).Remove(call, Guild.Of(call).Members.First(member => member.No == gone)));
+            Play("click confirmBtn\n" + Ok);
+            Assert.DoesNotContain(Screen.guildMemberCtrl.GuildMemberList, member => member.UserNo == gone);
+            Play(ask + Confirm + Confirm);
+        }
+        Play("expect Deputy : 0 /");
+        Assert.Equal(before.CurrentMemberCount - 3, Screen.guildMemberCtrl.GuildMemberList.Count);
+        AssertNothingBlocks();
+
+        // For the server, the player is no officer at that moment.
+        void Refuse(string ask)
+        {
+            OnServer(call => Guild.Of(call).Require(call).Position = eGuildPosition.Member);
+            Play(ask + "\n" + Ok);
+            OnServer(call => Guild.Of(call).Require(call).Position = eGuildPosition.Master);
+        }
+    }
+
+    [Fact]
     public void ARefusedAttendanceLeavesTheTabFilled()
     {
         OpenGuild(Lead);

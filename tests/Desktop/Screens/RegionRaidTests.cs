@@ -72,6 +72,21 @@ public sealed class RegionRaidTests : MapTest
     }
 
     [Fact]
+    public void ARefusedRaidBeginsAtTheNextTryAndARefusedOutcomeLeadsHome()
+    {
+        OpenRaidWorld();
+        OpenLobby();
+        Play("click goNextBtn\nwait Linnet\nsleep 1\ncarry 90,220 732,260\nsleep 0.5");
+        RefuseRequest(() => Play("click btn_RegionRaidStart"), Packet.StageDragonRaidStartRes);
+        Assert.Null(UGameplayInfo.instance);
+        Play("click btn_RegionRaidStart\nwait buttonPauseMenu\nsleep 8");
+        RefuseRequest(() => ((UGameplayInfo_RegionRaid)UGameplayInfo.instance!).OnTimeOver(), Packet.StageDragonRaidEndRes);
+        Play("wait guildBtn 30\nsleep 2");
+        CloseMessages();
+        AssertNothingBlocks();
+    }
+
+    [Fact]
     public void TheTriesAreFullAgainAtMidnightWhileTheLobbyIsOpen()
     {
         OpenRaidWorld();

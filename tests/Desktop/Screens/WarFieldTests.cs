@@ -16,6 +16,9 @@ public sealed class WarFieldTests : ScreenTest
     /// <summary>The first two heroes of the list go into the first two places.</summary>
     const string FormTeam = "wait TeamPanel\nsleep 0.3\ncarry 90,490 112,246\nsleep 0.3\ncarry 182,490 250,246\nsleep 0.3\n";
 
+    /// <summary>The refusal is read and closed.</summary>
+    const string Told = "\nwait oneBtn_Dialog\nsleep 0.5\nkey escape\nsleep 0.5\n";
+
     static UGameTableManager Rows => UGameTableManager.Instance;
     static MainCtrl Field => World.Find<MainCtrl>()!;
     static UPlayerGuildDominionData WarData => Player.playerGuildDominionData;
@@ -380,6 +383,58 @@ public sealed class WarFieldTests : ScreenTest
         Steps(3);
         Assert.Single(Field.teamCtrl.ArrangementList);
         Assert.NotEmpty(At(2, 3).MapData.ListTeam);
+    }
+
+    [Fact]
+    public void WhatTheWarRefusesWorksAtTheNextTry()
+    {
+        Enter();
+        RefuseRequest(() => Play(Tap(2, 3)));
+        Assert.Equal(VIEW_TYPE.Map, Field.ViewType);
+        Play(Look(2, 3) + "click tileItemBtn\nclick byRuby\nclick acceptBtn");
+        OnWar((call, war) => war.Tile(2, 3).ProtectedUntil = call.Now.AddMinutes(1));
+        Play("click confirmBtn" + Told);
+        OnWar((_, war) => war.Tile(2, 3).ProtectedUntil = default);
+        Play("click confirmBtn");
+        Until(() => At(2, 3).shieldRoot.ActiveSelf);
+        Play("sleep 0.5");
+
+        RefuseRequest(() => Play("click defenseTeamBtn"));
+        Play(Look(2, 3) + "click defenseTeamBtn\n" + FormTeam);
+        OnWar((_, war) => war.Tile(2, 3).GuildNo = WarData.enemyGuildInfo!.GuildNo);
+        Play("click deploymentBtn" + Told);
+        OnWar((call, war) => war.Tile(2, 3).GuildNo = call.Info.GuildNo);
+        Play("click deploymentBtn\nwait onGuard1\nsleep 0.5");
+        OnWar(
+            (call, war) =>
+            {
+                war.Tile(2, 3).Attacker = Guild.Of(call.Store, WarData.enemyGuildInfo!.GuildNo).Members[0].No;
+                war.Tile(2, 3).AttackedSince = call.Now;
+            }
+        );
+        Play("click releaseBtn" + Told);
+        OnWar((_, war) => war.Tile(2, 3).Attacker = 0);
+        Play("click releaseBtn\nsleep 0.5");
+        Until(() => Field.teamCtrl.ArrangementList.Count == 0);
+        Play("key escape\nsleep 1\nkey escape\nsleep 0.5");
+        Assert.Equal(VIEW_TYPE.Map, Field.ViewType);
+    }
+
+    [Fact]
+    public void ARefusedAttackBeginsAtTheNextTryAndARefusedOutcomeLeadsToTheGuild()
+    {
+        Enter();
+        Play(Look(3, 4) + "click tileAttackBtn\n" + FormTeam);
+        OnWar((call, war) => war.Tile(3, 4).ProtectedUntil = call.Now.AddMinutes(1));
+        Play("click attackBtn" + Told);
+        OnWar((_, war) => war.Tile(3, 4).ProtectedUntil = default);
+        Play("click attackBtn\nwait GameLoading");
+        Until(() => UGameplayInfo.instance is PartyBattle { gameplayHUD.isEnableGameplayTime: true });
+        RefuseRequest(
+            () => ((PartyBattle)UGameplayInfo.instance!).MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue),
+            Packet.GuildDominationBattleEndRes
+        );
+        Play("wait raidBtn");
     }
 
     [Fact]

@@ -129,4 +129,11 @@ public abstract class GuildWindowCtrl : UIPopupCtrl
 
     protected void OpenPopup(GuildPopupCtrl.OPEN_POPUP_TYPE type, params object?[] values) =>
         guildMainCtrl.guildPopupCtrl.OpenPopup(type, values);
+
+    /// <summary>After a refusal about a member, who may have left the guild meanwhile.</summary>
+    protected void CloseAndReloadMembers()
+    {
+        CloseWindow();
+        guildMainCtrl.guildMemberCtrl.RefreshContent();
+    }
 }

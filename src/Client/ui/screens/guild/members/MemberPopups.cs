@@ -101,11 +101,11 @@ public sealed class GuildMemberTitleConfirmCtrl : GuildWindowCtrl
     {
         var member = slot.Member;
         if (style == STYLE_TYPE.GuildMasterChange)
-            Server.RequestGuildMasterDelegate(Changed, null, member.GuildNo, member.UserNo);
+            Server.RequestGuildMasterDelegate(Changed, CloseAndReloadMembers, member.GuildNo, member.UserNo);
         else if (style == STYLE_TYPE.SecondMasterNominate)
-            Server.RequestGuildSecondMasterNominate(Changed, null, member.GuildNo, member.UserNo);
+            Server.RequestGuildSecondMasterNominate(Changed, CloseAndReloadMembers, member.GuildNo, member.UserNo);
         else
-            Server.RequestGuildSecondMasterOut(Changed, null, member.GuildNo, member.UserNo);
+            Server.RequestGuildSecondMasterOut(Changed, CloseAndReloadMembers, member.GuildNo, member.UserNo);
 
         void Changed(object answer)
         {
@@ -163,7 +163,7 @@ public sealed class GuildMemberExileConfirmCtrl : GuildWindowCtrl
     {
         var member = slot.Member;
         if (guildMainCtrl.IsOfficer && member.Position != eGuildPosition.Master)
-            Server.RequestGuildMemberExile(_ => ResponseExileSuccess(slot), CloseWindow, member.GuildNo, member.UserNo);
+            Server.RequestGuildMemberExile(_ => ResponseExileSuccess(slot), CloseAndReloadMembers, member.GuildNo, member.UserNo);
     }
 
     void ResponseExileSuccess(GuildSlotBase slot)

@@ -94,6 +94,9 @@ public sealed partial class TileInfoCtrl : UIBaseCtrl
             code =>
             {
                 isReq = false;
+                // Nothing was opened, so nothing has to be closed before the map's own buttons come back.
+                if (mainCtrl.ViewType == VIEW_TYPE.TileInfo && !IsActive())
+                    mainCtrl.OnBtnBack();
                 mainCtrl.CheckResultCode(code);
             },
             Target(mapData.Y, mapData.X)
