@@ -183,6 +183,8 @@ public abstract partial class PartyBattle
 
     protected void LeaveToMenu(ESceneModeType mode, string scene)
     {
+        if (isLeaving)
+            return;
         Player.currentNetworkType = EUnitNetworkType.Player;
         Player.currentFriendMatchSceneMode = ESceneModeType.Scene_None;
         Player.playerSceneData.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;

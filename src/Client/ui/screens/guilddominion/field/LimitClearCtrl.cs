@@ -27,7 +27,9 @@ public sealed class LimitClearCtrl : FieldPopup
 
     public void OnBtnAccept()
     {
-        if (Rubies < cost)
+        // At midnight heroes rest for nothing, also while this question is open.
+        var isTired = Account.FindUnitData(unitNo) is { } hero && UGameStatices.IsGuildDominionLimitUnit(hero);
+        if (isTired && Rubies < cost)
             Toast(TextKey.Release_Attack_Limit_Fail_Resource_Is_Short);
         else
             Ask<GuildDominationUnitResetRes>(
