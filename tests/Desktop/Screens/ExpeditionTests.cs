@@ -247,14 +247,7 @@ public sealed class ExpeditionTests : ScreenTest
 
         void Receive(int hero)
         {
-            OnServer(call =>
-            {
-                call.Account.Mails.Clear();
-                call.Post.Send(call.Account, eMailRecv.NOTIFY, eTableType.UNIT, hero, 1);
-            });
-            Play(
-                "click mailBtn\nwait receive\nsleep 0.5\nclick receive\nclick unitSummonBtn\nexpect No mail\nclick CloseButton\nsleep 0.5"
-            );
+            ReceiveHero(hero);
             if (popup.IsActivePopup())
                 AssertListed(hero);
         }

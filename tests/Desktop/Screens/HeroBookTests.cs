@@ -77,26 +77,14 @@ public sealed class HeroBookTests : ScreenTest
         var country = World.Find<CategoryCtrl>()!.CategoryList[2];
         var met = Player.netPlayerData.acquiredUnitList.Count + Player.netPlayerData.newUnitList.Count;
         Assert.True(cell.disableMark.ActiveSelf);
-        Receive(Ambrose);
+        ReceiveHero(Ambrose);
         Assert.Equal($"{met + 1}", World.Find<MainCtrl>()!.haveUnitCount.Text.Split('/')[0]);
         Assert.False(cell.disableMark.ActiveSelf);
         Assert.Equal(Player.IsHeroBookNoticeHero(), country.newMarkObj.ActiveSelf);
 
         Play("click collectTab\nwait Reward_1_0001\nexpect not 2/5");
-        Receive(211);
+        ReceiveHero(211);
         Play("expect 2/5");
-
-        void Receive(int hero)
-        {
-            OnServer(call =>
-            {
-                call.Account.Mails.Clear();
-                call.Post.Send(call.Account, eMailRecv.NOTIFY, eTableType.UNIT, hero, 1);
-            });
-            Play(
-                "click mailBtn\nwait receive\nsleep 0.5\nclick receive\nclick unitSummonBtn\nexpect No mail\nclick CloseButton\nsleep 0.5"
-            );
-        }
     }
 
     [Fact]

@@ -165,6 +165,19 @@ public abstract class ScreenTest : GameTest
     protected void OnServer(Action<Call> act) =>
         Server.Game.Run(() => act(new Call(Server.Game, Server.Game.Store.FindAccount(Name)!)));
 
+    /// <summary>A hero joins from a letter that is opened over the screen.</summary>
+    protected void ReceiveHero(int hero)
+    {
+        OnServer(call =>
+        {
+            call.Account.Mails.Clear();
+            call.Post.Send(call.Account, eMailRecv.NOTIFY, eTableType.UNIT, hero, 1);
+        });
+        Play(
+            "click mailBtn\nwait receive\nsleep 0.5\nclick receive\nclick unitSummonBtn\nexpect No mail\nclick CloseButton\nsleep 0.5"
+        );
+    }
+
     protected override void CleanUp()
     {
         base.CleanUp();
