@@ -76,6 +76,26 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void NeighboursDontOverfillTheListOfFriends()
+    {
+        var most = server.Game.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.FRIEDN_MAX_COUNT);
+        server.Change(
+            ada,
+            call =>
+            {
+                // There aren't enough of them for a whole list.
+                var neighbours = Neighbours.Of(call.Store).Steps.Keys.ToList();
+                var friends = Enumerable.Repeat(Friendships.Bond(call, neighbours[0], eFriendState.FRIEND), most - 1);
+                var asked = neighbours[1..4].Select(no => Friendships.Bond(call, no, eFriendState.REQUEST));
+                call.Get<Friendships>().Bonds = [.. friends, .. asked];
+            }
+        );
+        server.Clock.Now = server.Clock.Now.AddMinutes(2);
+        var friends = ada.Ask<FriendListRes>(new FriendListReq()).Friends;
+        Assert.Equal(most, friends.Count(friend => friend.nState == eFriendState.FRIEND));
+    }
+
+    [Fact]
     public void CommentIsLikedOnceAndDeletedByItsWriter()
     {
         var hero = ada.Load()._listUnitInfo[0]._nUnitId;
@@ -372,6 +392,17 @@ public sealed class SocialTests : IDisposable
         var season = ada.Ask<PvpRewardRes>(new PvpRewardReq());
         Assert.Equal((true, 2), (season.IsShowReward, season.Reward.Count));
         Assert.False(ada.Ask<PvpRewardRes>(new PvpRewardReq()).IsShowReward);
+    }
+
+    [Fact]
+    public void ARivalWhoTakesTheDefenceTeamApartIsNoLongerListed()
+    {
+        SetTeam(ben, eTeamType.PVP_DEFENSE);
+        ada.Ask<PvpUserRes>(new PvpUserReq());
+        server.Change(ada, call => call.Get<VersusRecord>().Standings[0].Rivals.Add(new Rival(ben.UserNo, false)));
+        Assert.Contains(ada.Ask<PvpUserRes>(new PvpUserReq()).MatchList, rival => rival.UserName == "Ben");
+        ben.Ask<UpdateTeamInfoRes>(new UpdateTeamInfoReq { teamType = eTeamType.PVP_DEFENSE });
+        Assert.DoesNotContain(ada.Ask<PvpUserRes>(new PvpUserReq()).MatchList, rival => rival.UserName == "Ben");
     }
 
     [Fact]

@@ -93,9 +93,11 @@ static class FriendOperations
     static FriendInviteAcceptRes AcceptInvitation(Call call, FriendInviteAcceptReq request)
     {
         var friends = Friendships.Of(call);
-        var bond = friends.Find(request.AcceptUserNo) ?? throw new Refusal(ResultCode.eFRIEND_INVITE_ACCEPT_FRIEND_IS_NULL);
-        Refusal.Unless(bond.nState == eFriendState.WAIT_ACCEPT, ResultCode.eFRIEND_INVITE_ACCEPT_INVALID_STATE);
-        return new FriendInviteAcceptRes { Friend = Accept(call, friends, bond), ActiveAchieve = call.Goals.Changed() };
+        var bond = friends.Find(request.AcceptUserNo);
+        Refusal.Unless(bond?.nState != eFriendState.FRIEND, ResultCode.eFRIEND_INVITE_ALREADY_FRIEND);
+        // It was taken back meanwhile.
+        Refusal.Unless(bond?.nState == eFriendState.WAIT_ACCEPT, ResultCode.eFRIEND_INVITE_ACCEPT_INVALID_STATE);
+        return new FriendInviteAcceptRes { Friend = Accept(call, friends, bond!), ActiveAchieve = call.Goals.Changed() };
     }
 
     static _FRIEND_USER_INFO Accept(Call call, Friendships friends, _FRIEND_BASE_INFO bond)
@@ -146,6 +148,7 @@ static class FriendOperations
     static EveryFriendSendPointRes SendPointToAll(Call call, EveryFriendSendPointReq request)
     {
         var friends = Friendships.Of(call);
+        Refusal.Unless(friends.Count(eFriendState.FRIEND) > 0, ResultCode.eFRIEND_SEND_POINT_IS_NOT_FRIEND);
         var open = friends.Bonds.FindAll(bond => bond.nState == eFriendState.FRIEND && IsGiftOpen(call, bond));
         Refusal.Unless(open.Count > 0, ResultCode.eFRIEND_SEND_POINT_ALREADY_SEND_TODAY);
         Give(call, friends, open);

@@ -40,13 +40,16 @@ public sealed class Friendships
             foreach (var neighbour in neighbours.Near(call).Where(no => friends.Find(no) is null).Take(FirstRequests))
                 friends.Bonds.Add(Bond(call, neighbour, eFriendState.WAIT_ACCEPT));
         }
-        foreach (var asked in friends.Bonds)
-            if (
-                asked.nState == eFriendState.REQUEST
-                && neighbours.Contains(asked.nUserNo)
-                && asked.regDateTime + AnswerDelay <= call.Now
-            )
-                asked.nState = eFriendState.FRIEND;
+        // They find the list full as players do.
+        var room =
+            call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.FRIEDN_MAX_COUNT) - friends.Count(eFriendState.FRIEND);
+        var answered = friends.Bonds.Where(asked =>
+            asked.nState == eFriendState.REQUEST
+            && neighbours.Contains(asked.nUserNo)
+            && asked.regDateTime + AnswerDelay <= call.Now
+        );
+        foreach (var asked in answered.Take(room).ToList())
+            asked.nState = eFriendState.FRIEND;
         return friends;
     }
 

@@ -108,6 +108,8 @@ sealed class League
 
     public List<_PVP_USER_FOR_MATCH_LIST> ShowRivals()
     {
+        // Players may take their defence team apart at any time.
+        Standing.Rivals.RemoveAll(rival => rival is { IsBot: false, Status: eMatchStatus.None } && !CanFight(rival.No));
         if (Standing.Rivals.Count == 0)
             ChangeRivals();
         return Standing.Rivals.ConvertAll(rival => new Opponent(call, this, rival).ToListEntry());

@@ -147,6 +147,38 @@ public sealed class FriendsTests : ScreenTest
         Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
     }
 
+    /// <summary>The other player takes a request back, or ends the friendship, while the list is shown.</summary>
+    [Theory]
+    [InlineData(eFriendState.WAIT_ACCEPT, "acceptButton", "This request was taken back", "Nobody is waiting for an answer")]
+    [InlineData(eFriendState.WAIT_ACCEPT, "deleteButton", "isn't on your list any more", "Nobody is waiting for an answer")]
+    [InlineData(eFriendState.FRIEND, "pointSendButton", "Only friends can get gifts", "No friends yet")]
+    [InlineData(eFriendState.FRIEND, "allFriendShipPointSendBtn", "Only friends can get gifts", "No friends yet")]
+    [InlineData(eFriendState.REQUEST, "deleteButton", "isn't on your list any more", "0/30")]
+    public void WhoHasChangedTheirMindMeanwhileGoesFromTheList(eFriendState state, string button, string refusal, string news)
+    {
+        var tab = state switch
+        {
+            eFriendState.WAIT_ACCEPT => "tabReceive",
+            eFriendState.REQUEST => "tabRequest",
+            _ => "tabFriends",
+        };
+        Open(
+            "Buddy",
+            call =>
+                Friendships
+                    .Of(call)
+                    .Bonds.ForEach(bond =>
+                    {
+                        bond.nState = state;
+                        bond.regDateTime = call.Now;
+                    })
+        );
+        Play($"wait tabFriends\nsleep 0.6\nclick {tab}\nwait {button}\nsleep 0.5");
+        OnServer(call => Friendships.Of(call).Bonds.Clear());
+        Play($"click {button}\nexpect {refusal}\nkey escape\nexpect {news}\nsleep 0.5");
+        Assert.Null(World.Find("receiveNewMark"));
+    }
+
     [Fact]
     public void NobodyIsAskedBeyondTheLimitOfSentRequests()
     {

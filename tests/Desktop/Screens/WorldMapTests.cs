@@ -198,6 +198,20 @@ public sealed class WorldMapTests : MapTest
     }
 
     [Fact]
+    public void AHeroWhoseOwnerIsNoLongerAFriendGoesHomeAndTheBattleBeginsWithout()
+    {
+        OpenMap(
+            20051,
+            call =>
+                call.Get<Friendships>().Bonds = [Friendships.Bond(call, call.Store.FindAccount("Hazel")!.No, eFriendState.FRIEND)]
+        );
+        Play("click Button (Selvas)\nsleep 0.5\nclick nextStepBtn\nsleep 1\nclick nextBtn\nexpect Hazel");
+        Play("click 0000002/hero1\nclick teamMountBtn\nsleep 0.5");
+        OnServer(call => call.Get<Friendships>().Bonds.Clear());
+        Play("click enterBtn\nexpect isn't your friend any more\nkey escape\nexpect not Hazel\nclick enterBtn\nwait buttonAuto");
+    }
+
+    [Fact]
     public void TheFastestPlayerWritesAMotto()
     {
         OpenMap(10021, call => StageRanking.Of(call, 10031).Add(call, [], null, 5.5));

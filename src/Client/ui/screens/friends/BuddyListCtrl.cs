@@ -97,6 +97,8 @@ public sealed class BuddyListCtrl : FriendTab
         }
     }
 
+    public override void ShowNews() => CreateBuddyList(false, true);
+
     public void SetBuddyCount(int count) => WriteCount(buddyCountLabel, count, DEFINE_VALUE.FRIEDN_MAX_COUNT);
 
     public void SetFriendShipAllBtn(int count) => allFriendPointSendDisable.SetActive(count == 0 || !CanSendToFriendShipPoint());
@@ -145,7 +147,11 @@ public sealed class BuddyListCtrl : FriendTab
         rankRewardBuddySlot = null;
     }
 
-    public void ResponseBuddyRewardFail() => rankRewardBuddySlot = null;
+    public void ResponseBuddyRewardFail()
+    {
+        rankRewardBuddySlot = null;
+        ReloadFriends();
+    }
 
     // --- gifts ---
 
@@ -179,14 +185,18 @@ public sealed class BuddyListCtrl : FriendTab
         RunningSceneInPlayerResourceUpdate();
     }
 
-    public void ResponseFirendShipPointSendFail() => sendFriendShipUserNo = 0;
+    public void ResponseFirendShipPointSendFail()
+    {
+        sendFriendShipUserNo = 0;
+        ReloadFriends();
+    }
 
     public void OnBtnAllFriendShipPointSend()
     {
         if (Entries(eFriendState.FRIEND).Count == 0 || !CanSendToFriendShipPoint())
             UISystemDialog.ShowSlideMessage(TextKey.Err_Popup_Msg_No_More_Friend_Send_To_FriendShipPoint);
         else if (HasRoomForPoints(BuddyList.Count(row => row.isAbleSendPoint)))
-            Server.EveryFriendShipPointSendRequest(EveryFriendShipPointSendRequestResult, null);
+            Server.EveryFriendShipPointSendRequest(EveryFriendShipPointSendRequestResult, ReloadFriends);
     }
 
     public void EveryFriendShipPointSendRequestResult(object response)
@@ -251,7 +261,11 @@ public sealed class BuddyListCtrl : FriendTab
         deleteBuddySlot = null;
     }
 
-    public void ResponseBuddyDeleteFail() => deleteBuddySlot = null;
+    public void ResponseBuddyDeleteFail()
+    {
+        deleteBuddySlot = null;
+        ReloadFriends();
+    }
 
     public override void OnDisabled()
     {

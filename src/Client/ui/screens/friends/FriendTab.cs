@@ -79,6 +79,12 @@ public abstract class FriendTab : UIBaseCtrl
         World.Destroy(row.Object);
     }
 
+    /// <summary>After a refusal: the other player may have taken a request back or ended the friendship meanwhile.</summary>
+    protected void ReloadFriends() => Server.Req_FriendListReq(mainCtrl.ShowNews, null);
+
+    /// <summary>Shows what has changed in the account's friend list.</summary>
+    public virtual void ShowNews() { }
+
     /// <summary>The back button of the visited lobby leads here again.</summary>
     public void OnBtnVisit(FriendRow row) => VisitLobby(row.friendUserNo, $"{SceneName.Buddy}");
 }

@@ -79,6 +79,15 @@ public sealed class MainCtrl : UIScreenCtrl
         SetTopToggle();
     }
 
+    /// <summary>The friend list was asked for again, and its tab stays as it is otherwise.</summary>
+    public void ShowNews()
+    {
+        if (!IsActiveScene())
+            return;
+        receiveListCtrl.SetReceiveMark();
+        Tabs[(int)selectToggleType].ShowNews();
+    }
+
     public void SetTopToggle()
     {
         foreach (var (toggle, tab) in topToggle.Zip(Tabs))

@@ -43,6 +43,8 @@ public sealed class ReceiveListCtrl : FriendTab
             mainCtrl.sortCtrl.SortList(mainCtrl.sortCtrl.currentSortType, true);
     }
 
+    public override void ShowNews() => CreateReceiveList(true);
+
     void Bind(UIFriendReciveItem row, UFriendData request)
     {
         row.SetRecieveItem(request);
@@ -56,12 +58,12 @@ public sealed class ReceiveListCtrl : FriendTab
     public void SetReceiveMark() => receiveNewMark.SetActive(Entries(eFriendState.WAIT_ACCEPT).Count > 0);
 
     public void OnBtnAccept(UIFriendReciveItem row) =>
-        Server.Req_FriendInviteAcceptReq(ResponseAcceptSuccess, null, row.friendUserNo);
+        Server.Req_FriendInviteAcceptReq(ResponseAcceptSuccess, ReloadFriends, row.friendUserNo);
 
     public void ResponseAcceptSuccess() => CreateReceiveList(true);
 
     public void OnBtnRequestDelete(UIFriendReciveItem row) =>
-        Server.Req_FriendRemoveReq(ResponseRequestDeleteSuccess, null, row.friendUserNo);
+        Server.Req_FriendRemoveReq(ResponseRequestDeleteSuccess, ReloadFriends, row.friendUserNo);
 
     public void ResponseRequestDeleteSuccess() => CreateReceiveList(true);
 

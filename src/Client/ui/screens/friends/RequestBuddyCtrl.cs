@@ -83,6 +83,8 @@ public sealed class RequestBuddyCtrl : FriendTab
         }
     }
 
+    public override void ShowNews() => CreateRequestList();
+
     public void SetBuddyRequestCount() =>
         WriteCount(requestCountLabel, currentBuddyRequestCount, DEFINE_VALUE.FRIEND_INVITE_MAX_COUNT);
 
@@ -111,10 +113,14 @@ public sealed class RequestBuddyCtrl : FriendTab
         mainCtrl.receiveListCtrl.SetReceiveMark();
     }
 
-    public void ResponseBuddyRequestFail() => recommendBuddyRequestSlot = null;
+    public void ResponseBuddyRequestFail()
+    {
+        recommendBuddyRequestSlot = null;
+        ReloadFriends();
+    }
 
     public void OnBtnRequestDelete(UIFriendRequestItem row) =>
-        Server.Req_FriendRemoveReq(ResponseRequestDeleteSuccess, null, row.friendUserNo);
+        Server.Req_FriendRemoveReq(ResponseRequestDeleteSuccess, ReloadFriends, row.friendUserNo);
 
     public void ResponseRequestDeleteSuccess() => CreateRequestList();
 

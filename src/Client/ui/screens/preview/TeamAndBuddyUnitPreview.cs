@@ -40,7 +40,7 @@ public sealed class TeamAndBuddyUnitPreview : UIPopupCtrl
         unitTableID;
 
     /// <summary>The team that the player forms at the moment.</summary>
-    static IStageTeam? Team =>
+    public static IStageTeam? Team =>
         World.FindAll<IStageTeam>().Find(team => team.AdventureType == Player.playerSceneData.adventureType);
 
     /// <param name="inParam">The number of the player's own hero; the friend's slot in which it was found; for the hero book the text that tells how to get it.</param>

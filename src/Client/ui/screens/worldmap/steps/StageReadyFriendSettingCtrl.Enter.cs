@@ -1,3 +1,4 @@
+using Kestrin.Client.Preview;
 using Kestrin.Client.WorldMap.Popup;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -105,11 +106,27 @@ public abstract partial class StageReadyFriendSettingCtrl
         CommonSceneManager.Instance.HideScenes();
     }
 
-    static void FailConnectServer(object inResult)
+    void FailConnectServer(object inResult)
     {
         Progress.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
+        if (inResult is ResultCode.eFRIEND_SET_FRIEND_NULL or ResultCode.eSTAGE_ENTER_WITH_FRIEND_ALREADY_USE)
+            ReturnFriendsHero();
         if (inResult is ResultCode.eSTAGE_NOT_ENOUGH_STAMINA)
             CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideAdventureKey);
         World.Find<AutoPlayCtrl>()?.CloseWindow();
+    }
+
+    /// <summary>The friend has ended the friendship meanwhile, or has already helped the player on another computer.</summary>
+    void ReturnFriendsHero()
+    {
+        TeamAndBuddyUnitPreview.Team?.UnRegBuddyUnit();
+        UGameProtocol.instance.Req_FriendListReq(
+            () =>
+            {
+                if (friendRoot.ActiveSelf)
+                    MakeContents(selectStageSlot);
+            },
+            null
+        );
     }
 }
