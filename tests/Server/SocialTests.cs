@@ -177,6 +177,26 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void TwoOfficersMayGiveTheSameAnswerButNotBoth()
+    {
+        var guild = Found(ada).Guild.GuildNo;
+        var cora = server.LogIn("Cora");
+        server.Change(
+            cora,
+            call => Guild.Of(call.Store, guild).Add(call.Account, call.Now).Position = eGuildPosition.DeputyMaster
+        );
+        foreach (var isAccept in new[] { false, true })
+        {
+            ben.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = guild });
+            var answer = new GuildJoinResponseReq { UserNo = ben.UserNo, IsAccept = isAccept };
+            ada.Ask<GuildJoinResponseRes>(answer);
+            Assert.Equal(isAccept ? 3 : 2, cora.Ask<GuildJoinResponseRes>(answer).listGuildMember.Count);
+            answer.IsAccept = !isAccept;
+            cora.Refused(ResultCode.eGUILD_NOT_EQUAL_MEMBER, answer);
+        }
+    }
+
+    [Fact]
     public void GuildIsFoundedJoinedAndHandedOver()
     {
         ada.Refused(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO, new GuildInfoReq());

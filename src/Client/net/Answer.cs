@@ -1,3 +1,4 @@
+using Kestrin.Client.Guild;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -93,6 +94,10 @@ sealed class Answer
             Handle = (message, code, waiting) => handle((T)message, code, waiting),
         };
 
-    public static void ShowRefusal(ResultCode code, Action? confirmed = null) =>
+    public static void ShowRefusal(ResultCode code, Action? confirmed = null)
+    {
+        if (code == ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO)
+            confirmed ??= GuildMainCtrl.LeaveLostGuild;
         UISystemDialog.ShowPopupDialog_ErrorCode(AWebClientModule.GetServerErrorCodeToStringID(code), confirmed);
+    }
 }

@@ -92,6 +92,9 @@ public sealed class Goals
         Changed();
         var state = Find(id)!;
         Refusal.Unless(state.progressType != (byte)ACHIEVE_TYPE_CLEAR, ResultCode.eACHIEVE_ALREADY_CLEAR);
+        // Whoever was expelled meanwhile is told so.
+        if (IsOfGuild(row))
+            Guild.Of(call);
         Refusal.Unless(state.progressType == (byte)ACHIEVE_TYPE_READY_REWARD, ResultCode.eACHIEVE_NOT_PREREQUISITE);
         state.progressType = (byte)ACHIEVE_TYPE_CLEAR;
         info.AchievePoint += row.achieve_point;

@@ -110,6 +110,7 @@ public sealed class Guild
     public void Remove(Call call, GuildMember member)
     {
         War.Withdraw(call, Info.GuildNo, member.No);
+        call.Store.Open(Info.GuildNo).Get<GuildRaid>().BreakOff(member.No);
         Members.Remove(member);
         call.Store.FindAccount(member.No)!.Info.GuildNo = 0;
         call.Store.AfterCommit(() =>

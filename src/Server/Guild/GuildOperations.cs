@@ -140,21 +140,31 @@ static class GuildOperations
     {
         var guild = Guild.Of(call);
         guild.RequireOfficer(call);
-        Refusal.Unless(guild.Applicants.Remove(request.UserNo), ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO);
-        var applicant = call.Store.FindAccount(request.UserNo)!;
-        applicant.Get<GuildApplications>().Guilds.Remove(guild.Info.GuildNo);
-        if (request.IsAccept)
-        {
-            Refusal.Unless(applicant.Info.GuildNo == 0, ResultCode.eGUILD_ALREADY_JOIN_GUILD);
-            Refusal.Unless(guild.Members.Count < guild.MostMembers(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
-            Enter(call, guild, applicant);
-        }
+        // Another officer may have given the same answer a moment ago.
+        var isPending = guild.Applicants.Remove(request.UserNo);
+        Refusal.Unless(
+            isPending || request.IsAccept == guild.Find(request.UserNo) is not null,
+            ResultCode.eGUILD_NOT_EQUAL_MEMBER
+        );
+        if (isPending)
+            Decide(call, guild, call.Store.FindAccount(request.UserNo)!, request.IsAccept);
         return new GuildJoinResponseRes
         {
             bAccept = request.IsAccept,
             listGuildMember = guild.ShowMembers(call),
             listRecvJoinReqUser = guild.ShowApplicants(call),
         };
+    }
+
+    static void Decide(Call call, Guild guild, Account applicant, bool isAccept)
+    {
+        applicant.Get<GuildApplications>().Guilds.Remove(guild.Info.GuildNo);
+        if (isAccept)
+        {
+            Refusal.Unless(applicant.Info.GuildNo == 0, ResultCode.eGUILD_ALREADY_JOIN_GUILD);
+            Refusal.Unless(guild.Members.Count < guild.MostMembers(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
+            Enter(call, guild, applicant);
+        }
     }
 
     /// <summary>Of any guild.</summary>

@@ -115,6 +115,13 @@ public sealed class GuildRaid
         member.RaidPoints = (int)Math.Min(int.MaxValue, (long)member.RaidPoints + points);
     }
 
+    /// <summary>A member who leaves the guild makes room for the next one.</summary>
+    public void BreakOff(long userNo)
+    {
+        foreach (var boss in Bosses.Where(boss => boss.Fighter == userNo))
+            boss.Fighter = 0;
+    }
+
     DateTime SeasonEnd => Season.AddDays(7);
 
     public static int HealthOf(Call call, UTable_GuildRaidStage row) =>

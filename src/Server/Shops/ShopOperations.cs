@@ -24,6 +24,8 @@ static class ShopOperations
 
     static ShopGoodsRes List(Call call, ShopGoodsReq request)
     {
+        if (request.ShopCateType == eShopCateType.GUILD)
+            Guild.Of(call);
         var goods = Shelf(call, request.ShopCateType);
         return new ShopGoodsRes
         {
@@ -142,7 +144,7 @@ static class ShopOperations
         {
             eShopCateType.NORMAL => [.. Goods.All],
             eShopCateType.COSTUME => Goods.Costumes(call.Tables, call.Now),
-            eShopCateType.GUILD when call.Info.GuildNo != 0 => GuildGoods.Shelf(call),
+            eShopCateType.GUILD => GuildGoods.Shelf(call),
             _ => [],
         };
 

@@ -268,6 +268,23 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void WhoeverIsExpelledOrDemotedMeanwhileFindsTheScreenThatIsLeft()
+    {
+        OpenGuild(Lead);
+        Play("click changeEmblemBtn\nsleep 0.3");
+        OnServer(call => Guild.Of(call).Require(call).Position = eGuildPosition.Member);
+        Play("click acceptBtn\nexpect officers do this\n" + Ok + "key escape\nclick membersTab\nsleep 0.6\nexpect not Edit");
+
+        Play("click infoTab\nsleep 0.6\nclick boardBtn\nsleep 1.5");
+        OnServer(call => Guild.Of(call).Remove(call, Guild.Of(call).Require(call)));
+        Play(
+            "click chatInput\ntype Ahoy\nclick pinBtn\nexpect You don't belong to this guild any more\n" + Ok + "wait searchInput"
+        );
+        Assert.Null(UIBaseCtrl.GetActivePopup());
+        Assert.Equal(0, Player.netPlayerData.guildNo);
+    }
+
+    [Fact]
     public void WhatAnOfficerIsRefusedWorksAtTheNextTry()
     {
         OpenGuild(call =>
@@ -325,7 +342,7 @@ public sealed class GuildTests : MapTest
         OpenGuild(Lead);
         // As if another device had signed in for the day.
         Screen.PlayerGuildInInfo.IsAttendance = false;
-        Play("click membersTab\nsleep 0.6\nclick infoTab\n" + Ok + "expect Lv.10 NightShift");
+        Play("click questsTab\nsleep 0.6\nclick infoTab\n" + Ok + "expect Lv.10 NightShift");
         AssertNothingBlocks();
     }
 

@@ -77,6 +77,9 @@ public sealed class GuildMainCtrl : UIScreenCtrl
         guildMemberMainRoot.SetActive(false);
         mainBGRoot.SetActive(false);
         Forget();
+        // Whoever was expelled may have had one open.
+        foreach (var popup in World.FindAll<GuildWindowCtrl>())
+            popup.OnDisabled();
 
         // What is refused or lost is done without: the screen must open and be left in any case.
         yield return null;
@@ -153,6 +156,18 @@ public sealed class GuildMainCtrl : UIScreenCtrl
 
     /// <summary>Sets the screen up anew, after the player's guild or position has changed.</summary>
     public static void Reopen() => Menus.GoTo(SceneName.Guild, backTo: SceneName.Lobby);
+
+    /// <summary>An officer has expelled the player, whose guild screens would refuse everything from now on.</summary>
+    public static void LeaveLostGuild()
+    {
+        if (
+            CommonSceneManager.Instance?.CurrentActiveScene()
+            is SceneName.Guild
+                or SceneName.GuildRaidIntermission
+                or SceneName.GuildDominionLobby
+        )
+            Reopen();
+    }
 
     void ShowJoinView()
     {

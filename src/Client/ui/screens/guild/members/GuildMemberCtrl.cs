@@ -74,11 +74,23 @@ public sealed class GuildMemberCtrl : GuildTabCtrl
             answer =>
             {
                 GuildMemberList = ((GuildMemberListRes)answer).listGuildMember;
+                KeepUpWithOwnPosition();
                 Server.Req_GuildRecvJoinRequestList(RequestsCame, ShowLists, OwnGuild.GuildNo);
             },
             AskAgainAtNextTouch,
             OwnGuild.GuildNo
         );
+    }
+
+    /// <summary>The master may have changed it since the screen was opened.</summary>
+    void KeepUpWithOwnPosition()
+    {
+        if (GuildMemberList.Find(member => member.UserNo == NetGlobalData.Suid) is not { } own)
+            return;
+        guildMainCtrl.PlayerGuildInInfo = own;
+        SetDisable();
+        if (IsEditMode && !guildMainCtrl.IsOfficer)
+            SetEditMode(false);
     }
 
     void RequestsCame(object answer)
