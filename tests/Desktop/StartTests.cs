@@ -123,8 +123,10 @@ public sealed class StartTests : GameTest
         Assert.False(UClientGameDataUtil.clientData.selvasThemeIntroShow);
     }
 
-    [Fact]
-    public void ANameFromTheStoreIsOfferedAtTheNextStartAndOpensTheSameAccount()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ANameFromTheStoreIsOfferedAtTheNextStartAndOpensTheSameAccount(bool endsBeforeTheAnswer)
     {
         Start();
         Play("wait oneBtn_Dialog\nclick confirmButton\nwait enterButton\ntype Ada\nkey enter\nwait Lobby");
@@ -144,10 +146,18 @@ public sealed class StartTests : GameTest
             wait This name is free. It suits you.
             click nameConfirmBtn
             sleep 0.1
-            click buyBtn
-            wait It's yours. Have fun with it.
             """
         );
+        if (endsBeforeTheAnswer)
+        {
+            World.Find("buyBtn")!.Get<Button>()!.Click();
+            var client = AWebClientModule.instance!.client;
+            Until(() => client.Waiting.Any(request => request.Packet == Packet.ShopGoodsBuyResultReq));
+            client.Process();
+            SpinWait.SpinUntil(() => server.Game.Run(() => server.Game.Store.FindAccount("Minto") != null), 10_000);
+        }
+        else
+            Play("click buyBtn\nwait It's yours. Have fun with it.");
 
         Start();
         Play("wait enterButton\nexpect Minto\nkey enter\nwait Lobby");

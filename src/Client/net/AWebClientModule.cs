@@ -129,6 +129,14 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         client.RequestAuth4PC(inNick);
     }
 
+    /// <summary>Whether there is an account of this name. Nobody is logged in by that.</summary>
+    public void AskForAccount(string nick, Action<bool> told)
+    {
+        onSuccessServerConnect = answer => told(!answer.IsNewUser);
+        onFailServerConnect = _ => told(true);
+        client.RequestAuth4PC(nick);
+    }
+
     /// <summary>With the nickname that this device keeps.</summary>
     public void OnRequestAuth(Action<AuthRes>? success, Action<int>? failure)
     {

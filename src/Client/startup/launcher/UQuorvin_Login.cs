@@ -11,6 +11,9 @@ public sealed class UQuorvin_Login : LoginController
     /// <summary>In the preferences: the name that logged in last. Unlike a kept nickname it is only offered.</summary>
     const string LastNameKey = "LastNickName";
 
+    /// <summary>In the preferences: the new name that was last asked for. Whether the server has given it may be unknown.</summary>
+    const string AskedNameKey = "AskedNickName";
+
     public TextInput loginInput;
     public Button enterButton;
 
@@ -57,6 +60,25 @@ public sealed class UQuorvin_Login : LoginController
                 LauncherText(EStrID.Confirm),
                 LauncherText(EStrID.Cancel)
             );
+        var last = Preferences.GetText(LastNameKey);
+        var asked = Preferences.GetText(AskedNameKey);
+        if (asked == "" || last == "" || asked == last)
+            OfferLogin();
+        else
+            AWebClientModule.instance!.AskForAccount(last, isKnown => SettleName(last, isKnown ? last : asked));
+    }
+
+    /// <summary>The game ended, or the line dropped, before the answer to a change of names had come.</summary>
+    void SettleName(string last, string now)
+    {
+        OnRenamed(last, now);
+        Preferences.Delete(AskedNameKey);
+        Preferences.Save();
+        OfferLogin();
+    }
+
+    void OfferLogin()
+    {
         enterButton.Object.SetActive(true);
         if (UUserNickID.IsAlreadyUserNickID)
             return;
@@ -104,6 +126,13 @@ public sealed class UQuorvin_Login : LoginController
         Preferences.SetText(LastNameKey, sentName);
         Preferences.Save();
         base.OnSuccessLogin(result);
+    }
+
+    /// <summary>The server is about to be asked for a new name. Written at once, in case its answer is never heard.</summary>
+    public static void OnRenaming(string now)
+    {
+        Preferences.SetText(AskedNameKey, now);
+        Preferences.Flush();
     }
 
     /// <summary>The account bears another name from now on. A login by the old one would begin a new account.</summary>

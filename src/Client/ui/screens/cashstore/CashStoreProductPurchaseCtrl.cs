@@ -40,13 +40,18 @@ public sealed class CashStoreProductPurchaseCtrl : PurchaseResponseBase
         if (!Payment.CanPay(inProduct.PriceType, inProduct.Price, popupCtrl.AllClosePop))
             return;
         isRequesting = true;
-        var server = UGameProtocol.instance;
-        var id = inProduct.productServerData.GoodsId;
-        server.RequestCashStoreInvalidPurchase(
-            () => server.RequestCashStorePurchase(ResponsePurchaseSuccess, EndRequest, id, inProduct.changeNickName),
+        UGameProtocol.instance.RequestCashStoreInvalidPurchase(
+            () => Pay(inProduct.productServerData.GoodsId, inProduct.changeNickName),
             EndRequest,
-            id
+            inProduct.productServerData.GoodsId
         );
+    }
+
+    void Pay(int goods, string newName)
+    {
+        if (goods == NICK_NAME_CHANGE_GOODS_ID)
+            UQuorvin_Login.OnRenaming(newName);
+        UGameProtocol.instance.RequestCashStorePurchase(ResponsePurchaseSuccess, EndRequest, goods, newName);
     }
 
     void EndRequest() => isRequesting = false;
