@@ -282,6 +282,23 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
+    public void AnAttackThatWasLeftByClosingTheGameBlocksTheIslandNoLonger()
+    {
+        Join();
+        KeepNeighboursStill();
+        Enter(ada);
+        var team = ada.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
+        var attack = new GuildDominationBattleStartReq { TargetMap = At(3, 1), ListTeamUnitNo = team };
+        var token = ada.Ask<GuildDominationBattleStartRes>(attack).BattleToken;
+        Enter(ben);
+        ada.LogIn("Ada");
+        ada.Refused(ResultCode.eDOMINATION_BATTLE_IN, attack);
+        Enter(ada);
+        ada.Refused(ResultCode.eDOMINATION_BATTLE_END_TIME_LIMIT, new GuildDominationBattleEndReq { BattleToken = token });
+        ada.Ask<GuildDominationBattleStartRes>(attack);
+    }
+
+    [Fact]
     public void ARivalsUnwatchedWarIsSettledBeforeItsNext()
     {
         Join();

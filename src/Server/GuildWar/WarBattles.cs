@@ -32,6 +32,16 @@ sealed class WarBattles(Call call, War war)
         war.Changed(call, tile, eDominationMessageType.Attack, userNo);
     }
 
+    /// <summary>
+    /// Who enters the war has left the attack that still seems to run, by closing the game for instance. It has failed, or nobody
+    /// could attack there for minutes.
+    /// </summary>
+    public void EndLeftAttacks(long userNo)
+    {
+        foreach (var tile in war.Tiles.FindAll(tile => tile.Attacker == userNo))
+            End(tile, userNo, isVictory: false);
+    }
+
     /// <summary>Tells the outcome, and hands the island over after a victory.</summary>
     /// <param name="beaten">How many teams a failed attack got past. The next one has held the island; the others didn't fight.</param>
     public List<_Guild_Domination_Battle_End_Event> End(WarTile tile, long userNo, bool isVictory, int beaten = 0)

@@ -97,6 +97,7 @@ static class WarLobbyOperations
                 slot.TeamType is >= (byte)eTeamType.GUILD_DOMINATION_TEAM_1 and <= (byte)eTeamType.GUILD_DOMINATION_TEAM_6
             );
         var warrior = war.Warrior(call.Account.No);
+        new WarBattles(call, war).EndLeftAttacks(call.Account.No);
         call.Goals.Did(Goal.Territory);
         return new GuildDominationEnterRes
         {
