@@ -10,7 +10,7 @@ public static class TouchLimits
     public const float Click = 12;
 
     /// <summary>A press so soon after a click is the second half of a double click, in seconds.</summary>
-    public const double DoubleClick = 0.3;
+    public const double DoubleClick = 0.4;
 
     /// <summary>How much a notch of the wheel parts two fingers.</summary>
     public const float PinchPerNotch = 30;

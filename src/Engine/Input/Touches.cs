@@ -9,10 +9,11 @@ static class Touches
     static readonly List<PointerTouch> fingers = [];
     static SceneObject? hovered;
 
-    /// <summary>Where the last click was, how high what it met lay, and until when another press there is its second half.</summary>
+    /// <summary>The last click: where and when it was, what it met, and how high that lay.</summary>
     static Vector2 clickedAt;
+    static double clickTime;
+    static SceneObject? clicked;
     static (float Camera, int Panel) clickedHeight;
-    static double doubleClickEnd;
 
     internal static PointerTouch MouseTouch { get; private set; } = new() { Id = PointerTouch.Mouse };
 
@@ -22,7 +23,8 @@ static class Touches
         fingers.Clear();
         cameras.Clear();
         hovered = null;
-        doubleClickEnd = 0;
+        clickTime = double.MinValue;
+        clicked = null;
         UICamera.CurrentTouch = null;
         UICamera.CurrentCamera = null;
         UICamera.LastPosition = default;
@@ -153,12 +155,13 @@ static class Touches
 
     /// <summary>
     /// A double click means what its first half met. When that was a window which has closed since, the second half must not
-    /// reach what lies below.
+    /// reach what lies below; nor may it reach what has appeared since, such as the next page or a question.
     /// </summary>
     internal static bool IsSecondHalf(Vector2 point, SceneObject? under, UICamera? camera) =>
-        Clock.RealTime < doubleClickEnd
+        Clock.RealTime < clickTime + TouchLimits.DoubleClick
         && Vector2.Distance(point, clickedAt) <= TouchLimits.Click
-        && HeightOf(under, camera).CompareTo(clickedHeight) < 0;
+        && under != clicked
+        && (HeightOf(under, camera).CompareTo(clickedHeight) < 0 || under?.Get<Collider>()?.ListedAt >= clickTime);
 
     static (float Camera, int Panel) HeightOf(SceneObject? o, UICamera? camera) =>
         (camera?.Camera?.Depth ?? float.MinValue, o?.Above<Panel>()?.Depth ?? int.MinValue);
@@ -179,7 +182,8 @@ static class Touches
         {
             clickedAt = touch.Position;
             clickedHeight = HeightOf(pressed, touch.Camera);
-            doubleClickEnd = Clock.RealTime + TouchLimits.DoubleClick;
+            clickTime = Clock.RealTime;
+            clicked = pressed;
             Tell<IClick, bool>(touch, pressed, true, static (receiver, _) => receiver.OnClick());
         }
     }

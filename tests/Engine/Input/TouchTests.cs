@@ -106,6 +106,32 @@ public class TouchTests : ScreenTest
         Assert.Equal(expected, Heard());
     }
 
+    sealed class Turner : Component, IClick
+    {
+        public SceneObject Next = null!;
+
+        public void OnClick()
+        {
+            Object.SetActive(false);
+            Next.SetActive(true);
+        }
+    }
+
+    [Theory]
+    [InlineData(0.1, "")]
+    [InlineData(0.5, "next down, next up, next click")]
+    public void The_second_half_of_a_double_click_does_not_reach_what_has_appeared_since(double pause, string expected)
+    {
+        var next = Place<Feeler>("next", 0, 0).Object;
+        next.SetActive(false);
+        Place<Turner>("turner", 0, 0).Next = next;
+        Hand.Click(At(0, 0));
+        Assert.Equal("", Heard());
+        Steps((int)(pause * 60));
+        Hand.Click(At(0, 0));
+        Assert.Equal(expected, Heard());
+    }
+
     [Fact]
     public void The_topmost_takes_the_touch()
     {

@@ -96,7 +96,7 @@ public partial class UGameplayInfo
     }
 
     public virtual void OnGameOption() =>
-        StartTask(UResourceDelegator.LoadSceneAdditiveLevelCoroutine(UGameStatices.CONST_Option));
+        Overlays.OpenWindowOnce(UGameStatices.CONST_Option, UGameStatices.CONST_TAG_GameOptionCtrl);
 
     public virtual void OnShowGameOptionMenu() { }
 

@@ -8,8 +8,6 @@ namespace Kestrin.Client.Friends;
 /// <summary>One tab of the friends screen. It stands on the tab's root, so it is disabled while another tab is shown.</summary>
 public abstract class FriendTab : UIBaseCtrl
 {
-    const double DoubleClickTime = 0.4; // seconds
-
     public MainCtrl mainCtrl;
 
     double restsUntil;
@@ -41,7 +39,7 @@ public abstract class FriendTab : UIBaseCtrl
         {
             if (Clock.RealTime < restsUntil)
                 return;
-            restsUntil = Clock.RealTime + DoubleClickTime;
+            restsUntil = Clock.RealTime + TouchLimits.DoubleClick;
             action();
         });
 

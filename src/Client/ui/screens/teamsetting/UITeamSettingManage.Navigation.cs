@@ -18,8 +18,7 @@ public partial class UITeamSettingManage
         Menus.GoTo(SceneName.HeroInfomation);
     }
 
-    public void OnTeamInformBtn() =>
-        StartTask(OpenWindowScene("TeamInfomationWindow", UGameStatices.CONST_TAG_TeamInfomationCtrl));
+    public void OnTeamInformBtn() => OpenWindowOnce("TeamInfomationWindow", UGameStatices.CONST_TAG_TeamInfomationCtrl);
 
     public virtual void OnBtnGoToStore()
     {
