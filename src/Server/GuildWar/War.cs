@@ -59,10 +59,18 @@ public sealed class War
         return before?.Warriors.ContainsKey(userNo) == true ? before : war;
     }
 
+    /// <summary>The war of the asking player's guild, over or not.</summary>
+    /// <exception cref="Refusal">There is none, or the player was expelled while looking at it.</exception>
+    public static War Known(Call call)
+    {
+        Guild.Of(call);
+        return Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
+    }
+
     /// <summary>The war that the player may act in.</summary>
     public static War Running(Call call)
     {
-        var war = Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
+        var war = Known(call);
         Refusal.Unless(!war.IsSettled, ResultCode.eDOMINATION_ENTER_BATTLE_OVER);
         Refusal.Unless(war.Begin <= call.Now, ResultCode.eDOMINATION_ENTER_MATCH_TIME);
         return war;
@@ -159,6 +167,7 @@ public sealed class War
             }
             war.Changed(call, tile, eDominationMessageType.None, userNo);
         }
+        call.Server.War.SendOut(userNo);
     }
 
     public bool IsRunning(DateTime now) => !IsSettled && End > now;

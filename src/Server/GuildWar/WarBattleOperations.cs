@@ -56,7 +56,7 @@ static class WarBattleOperations
     /// <summary>What the client tells of the battle is its outcome; everything else the server knows.</summary>
     static GuildDominationBattleEndRes End(Call call, GuildDominationBattleEndReq request)
     {
-        var war = War.Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
+        var war = War.Known(call);
         Refusal.Unless(!war.IsSettled, ResultCode.eDOMINATION_ENTER_BATTLE_OVER);
         var warrior = war.Warrior(call.Account.No);
         var tile = war.Tile(warrior.X, warrior.Y);

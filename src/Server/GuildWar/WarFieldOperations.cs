@@ -14,7 +14,7 @@ static class WarFieldOperations
 
     static GuildDominationMapRes ShowMap(Call call, GuildDominationMapReq request)
     {
-        var war = War.Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
+        var war = War.Known(call);
         // A client that was elsewhere when the war ended hears it again.
         if (war.IsSettled)
             call.Server.War.Tell(war, new PROTOCOL_GUILD_DOMINATION_GAME_END_RES(), call.Info.GuildNo);
@@ -63,7 +63,7 @@ static class WarFieldOperations
         Refusal.Unless(
             before.function_next_id == after.id
                 || before.function_develop != 0 && before.function_develop == after.develop_group && after.tile_lv == 1,
-            ResultCode.eDOMINATION_BUILD_INVALID_LOCATION
+            ResultCode.eDOMINATION_BUILD_BEFORE_OHTER_BUILD
         );
         Refusal.Unless(tile.Attacker == 0, ResultCode.eDOMINATION_BUILD_RESTRICT);
         Pay(

@@ -192,7 +192,7 @@ static class WarLobbyOperations
 
     static GuildDominationUserCurrentRankRes RankMembers(Call call, GuildDominationUserCurrentRankReq request)
     {
-        var war = War.Of(call) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
+        var war = War.Known(call);
         return new GuildDominationUserCurrentRankRes
         {
             ListUserCurrent =
@@ -214,6 +214,7 @@ static class WarLobbyOperations
     /// <summary>Answered after the end, too: the client may have missed it elsewhere.</summary>
     static GuildDominationEndInfoRes ShowEnd(Call call, GuildDominationEndInfoReq request)
     {
+        Guild.Of(call);
         var war = War.LatestOf(call, call.Account.No) ?? throw new Refusal(ResultCode.eDOMINATION_ENTER_INVALID_DATE);
         var own = call.Info.GuildNo;
         var enemy = war.EnemyOf(call.Info.GuildNo);

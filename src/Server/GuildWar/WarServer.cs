@@ -42,6 +42,10 @@ public sealed class WarServer : ChannelServer
     public void Tell(War war, Protocol message, long onlyGuild = 0) =>
         Tell(In(war).Where(link => onlyGuild == 0 || link.GuildNo == onlyGuild), message);
 
+    /// <summary>For whoever is no longer a member the war is over: the client then asks for its outcome, and hears why there is none.</summary>
+    public void SendOut(long userNo) =>
+        Tell(Links.Where(link => link.UserNo == userNo && link.WarNo != 0), new PROTOCOL_GUILD_DOMINATION_GAME_END_RES());
+
     /// <summary>Says to each what is meant for that player alone.</summary>
     public void TellEach(War war, Func<Link, Protocol> message)
     {

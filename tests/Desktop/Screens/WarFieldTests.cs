@@ -438,6 +438,23 @@ public sealed class WarFieldTests : ScreenTest
     }
 
     [Fact]
+    public void WhatOthersDoToTheTileReachesItsOpenWindowAndAnExpelledMemberLeavesTheWar()
+    {
+        Enter();
+        Play(Look(2, 3) + "click buildBtn\nwait acceptBtn\nsleep 0.5");
+        // Another member was quicker, and the news of it is slower than the refusal.
+        OnWar((_, war) => war.Tile(2, 3).Id = 231);
+        Play("click acceptBtn\nexpect Something stands here already" + Told);
+        Change(2, 3, (_, _) => { });
+        Play("expect Gives 20 flour each time");
+        Change(2, 3, (_, tile) => tile.GuildNo = WarData.enemyGuildInfo!.GuildNo);
+        Assert.False(Field.popupCtrl.HasActiveWindow());
+
+        OnServer(call => Guild.Of(call).Remove(call, Guild.Of(call).Require(call)));
+        Play("expect You don't belong to this guild any more" + Told + "wait searchInput");
+    }
+
+    [Fact]
     public void TheMasterSendsAnotherMembersTeamHome()
     {
         Enter();

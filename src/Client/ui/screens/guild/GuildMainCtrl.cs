@@ -160,13 +160,15 @@ public sealed class GuildMainCtrl : UIScreenCtrl
     /// <summary>An officer has expelled the player, whose guild screens would refuse everything from now on.</summary>
     public static void LeaveLostGuild()
     {
-        if (
-            CommonSceneManager.Instance?.CurrentActiveScene()
-            is SceneName.Guild
-                or SceneName.GuildRaidIntermission
-                or SceneName.GuildDominionLobby
-        )
-            Reopen();
+        switch (CommonSceneManager.Instance?.CurrentActiveScene())
+        {
+            case SceneName.Guild or SceneName.GuildRaidIntermission or SceneName.GuildDominionLobby:
+                Reopen();
+                break;
+            case SceneName.GuildDominionField:
+                World.Find<Dominion.Field.MainCtrl>()?.GoToGuild();
+                break;
+        }
     }
 
     void ShowJoinView()

@@ -200,6 +200,7 @@ public sealed partial class MainCtrl
             tile.SetTile(record);
             if (tileInfoCtrl.IsActive() && tileInfoCtrl.MapData.IsAt(record))
                 tileInfoCtrl.SetContent(record, true);
+            popupCtrl.Follow(record);
         }
         ShowOpenTiles();
         if (concernsTeams)

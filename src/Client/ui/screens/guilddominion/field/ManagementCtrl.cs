@@ -62,6 +62,16 @@ public sealed class ManagementCtrl : FieldPopup
             ListBuildings(row);
     }
 
+    public override void Follow(GUILD_DOMINATION_MAP tile)
+    {
+        if (!mapData.IsAt(tile))
+            return;
+        if (!IsOurs(tile.GuildNo))
+            CloseWindow();
+        else if (tile.TileId != mapData.TileId)
+            UpdateWindow(tile);
+    }
+
     public override void OnDisabled()
     {
         base.OnDisabled();

@@ -47,6 +47,12 @@ public sealed class PopupCtrl : Component
 
     public bool HasActiveWindow() => Array.Exists(All, popup => popup.IsActivePopup());
 
+    public void Follow(GUILD_DOMINATION_MAP tile)
+    {
+        foreach (var popup in All.Where(popup => popup.IsActivePopup()))
+            popup.Follow(tile);
+    }
+
     public void OpenWindow(TYPE type, params object?[] args)
     {
         switch (type, args)
@@ -98,6 +104,9 @@ public abstract class FieldPopup : UIPopupCtrl
         base.OnDisabled();
         IsAsking = false;
     }
+
+    /// <summary>The tile has changed, maybe by another member's hand.</summary>
+    public virtual void Follow(GUILD_DOMINATION_MAP tile) { }
 
     /// <param name="send">Sends the request with these callbacks for success and refusal.</param>
     protected void Ask<TAnswer>(Action<OnParamDelegate, OnParamDelegate> send, Action<TAnswer> succeeded)

@@ -29,6 +29,12 @@ public sealed class ReapCtrl : FieldPopup
         ManaCosts.ShowPrice(costLabel, Cost, Stamina);
     }
 
+    public override void Follow(GUILD_DOMINATION_MAP tile)
+    {
+        if (mapData.IsAt(tile) && (!IsOurs(tile.GuildNo) || tile.ResourceDateTime > mapData.ResourceDateTime))
+            CloseWindow();
+    }
+
     public void OnBtnReap()
     {
         if (Stamina < Cost)
