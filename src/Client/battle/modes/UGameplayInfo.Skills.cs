@@ -177,6 +177,17 @@ public partial class UGameplayInfo
         gameplayHUD?.UIAutoButtonAnim?.Object.SetActive(inType == EBattleGameAutoType.Auto);
         if (!isNotSave)
             SavedAutoType = inType;
+        KeepChoice(isForce);
+    }
+
+    /// <summary>
+    /// The game may be closed in the midst of a battle, so what the player chooses there is saved at once. What is forced is what a
+    /// battle begins with, at times only for itself.
+    /// </summary>
+    static void KeepChoice(bool isForced)
+    {
+        if (!isForced)
+            UClientGameDataUtil.SaveClientData();
     }
 
     /// <summary>The player's choice; versus and the territory war each keep their own.</summary>

@@ -152,6 +152,7 @@ public partial class UGameplayInfo
             return;
         if (!isNotSave)
             settings.battleGameSpeedType = inType;
+        KeepChoice(isForce);
         SetChangeGameSpeedButtonImage(inType);
         ReflashGameSpeed();
     }

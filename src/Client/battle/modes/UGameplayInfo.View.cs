@@ -27,6 +27,7 @@ public partial class UGameplayInfo
         Zoom(toggle.Value, immediately: false);
         if (!SetsOwnZoom)
             UClientGameDataUtil.clientData.binGameplay_CameraZoomOut = toggle.Value;
+        KeepChoice(isForced: false);
         gameplayHUD.UIZoomButtonBackground?.Object.SetActive(!toggle.Value);
     }
 

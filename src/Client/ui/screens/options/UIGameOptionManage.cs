@@ -69,6 +69,8 @@ public sealed class UIGameOptionManage : UIBasePopupCtrl
 
     public override void CloseWindow() => OnConfirmBtn();
 
+    public override void OnQuit() => KeepChoices();
+
     public void OnConfirmBtn()
     {
         Player.gameOptionCategory = GAME_OPTION_CATEGORY.None;
