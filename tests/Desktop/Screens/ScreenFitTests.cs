@@ -68,11 +68,16 @@ public sealed class ScreenFitTests : ScreenTest
         Play("wait weekWindow\nkey escape\nwait monthWindow\nkey escape\nsleep 1");
         var sender = World.Find<GuideMissionSimpleCtrl>()!.reward.toolTipSender!;
         sender.OnBtnToolTip();
-        Play("sleep 0.5");
         var tooltip = World.Find<ToolTipCtrl>()!;
-        var button = Driver.Seen().First(widget => widget.Object == sender.Object);
-        var arrow = Driver.Seen().First(widget => widget.Object == tooltip.arrowSprite.Object);
-        Assert.Equal(button.X + button.Width / 2, arrow.X + arrow.Width / 2, 2.0);
+        foreach (var (width, height) in new[] { (1280, 720), (1024, 768), (1280, 800) })
+        {
+            Graphics.FitTo(width, height);
+            Play("sleep 0.5");
+            var button = Driver.Seen().First(widget => widget.Object == sender.Object);
+            var arrow = Driver.Seen().First(widget => widget.Object == tooltip.arrowSprite.Object);
+            Assert.Equal(button.X + button.Width / 2, arrow.X + arrow.Width / 2, 2.0);
+            Assert.InRange(arrow.Y, button.Y - 40, button.Y + button.Height + 40);
+        }
     }
 
     [Fact]

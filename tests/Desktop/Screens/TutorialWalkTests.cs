@@ -148,6 +148,25 @@ public sealed class TutorialWalkTests : ScreenTest
     }
 
     [Fact]
+    public void TheBoxStaysOnItsControlInAWindowOfAnotherShape()
+    {
+        Begin(231);
+        WalkUntil(() => TutorialFollower.Shown is { Target: not null });
+        var overlay = TutorialFollower.Shown!;
+        try
+        {
+            Graphics.FitTo(1024, 768);
+            Play("sleep 0.1");
+            Assert.Equal(TutorialFollower.At(overlay.Target!), TutorialFollower.At(overlay.Box!.Object));
+            Assert.Equal(TutorialFollower.At(overlay.Target!), TutorialFollower.At(World.Find("unitBtn(Clone)")!));
+        }
+        finally
+        {
+            Graphics.FitTo(Graphics.Width, Graphics.DesignHeight);
+        }
+    }
+
+    [Fact]
     public void ARareSummonWaitsForItsTutorialTwice()
     {
         Begin(5001);

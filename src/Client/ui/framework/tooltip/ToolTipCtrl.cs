@@ -75,6 +75,11 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         Place(sender);
     }
 
+    /// <summary>What the tooltip points at. The button follows its edge when the window changes shape, and the tooltip the button.</summary>
+    SceneObject? pointedAt;
+
+    public override void OnCreated() => Object.Add<AfterFit>().Fitted = () => PointAt(pointedAt);
+
     ToolTipBox? ShownBox => Array.Find(windowRoot, layout => layout.ActiveSelf)?.Get<ToolTipBox>();
 
     void Show(SHOW_TYPE? layout)
@@ -164,7 +169,8 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         else
         {
             // The button has followed its edge already.
-            PointAt(sender.toolTipBtn.Object);
+            pointedAt = sender.toolTipBtn.Object;
+            PointAt(pointedAt);
             return;
         }
         FollowEdge(sender.resolutionType);
@@ -179,8 +185,10 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
     }
 
     /// <summary>Above the button, and with its arrow on it, as far as the screen allows.</summary>
-    void PointAt(SceneObject button)
+    void PointAt(SceneObject? button)
     {
+        if (!button.Lives())
+            return;
         // The camera of the button's page: a scene's first one may look at a place, as the lobby's does.
         var page = button.Above<UIRoot>()?.Object ?? button.Root;
         if (ShownBox?.Get<Widget>() is not { } box || page.Below<Camera>() is not { } camera)
@@ -198,9 +206,7 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         var isBeside = MathF.Abs(middle.Y) <= room.Y;
         middle = Vector2.Clamp(middle, -room, room);
         positionRoot.Transform.LocalPosition = new Vector3(middle, 0);
-        if (!isBeside)
-            return;
-        arrowSprite.Object.SetActive(true);
+        arrowSprite.Object.SetActive(isBeside);
         arrowSprite.Transform.LocalPosition = new Vector3(
             target.X - middle.X,
             isAbove ? 4 - half.Y - arrow / 2 : half.Y + arrow / 2,

@@ -57,6 +57,7 @@ public sealed partial class MainCtrl
     public ClipPlayer handAnimation;
 
     readonly List<SceneObject> copyObjectList = [];
+    SceneObject? targetCopy;
     EVENT_BTN_TYPE currentEventBtnType = EVENT_BTN_TYPE.None;
     Button? originalButton;
     Toggle? originalToggle;
@@ -82,6 +83,16 @@ public sealed partial class MainCtrl
             Row.id == CHAIN_HERO_REG && Target.Get<UIScrollUnitItem>() is { } cell ? CopyForCarrying(cell) : CopyOf(Target);
         copyObject.Transform.Position = Target.Transform.Position;
         copyObjectList.Add(copyObject);
+        targetCopy = copyObject;
+    }
+
+    /// <summary>In a window of another shape the control stands elsewhere, and what points at it goes along.</summary>
+    void FollowTarget()
+    {
+        if (!IsShowingStep || !Target.Lives())
+            return;
+        targetCopy.Alive()?.Transform.Position = Target.Transform.Position;
+        SetGuideBox();
     }
 
     /// <summary>The copy of a team's place also names the hero who stands there.</summary>

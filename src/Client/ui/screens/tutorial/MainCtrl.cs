@@ -77,6 +77,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
     {
         handAnimation.Object.SetActive(false);
         tutorialCamera.Depth = TUTORIAL_CAM_ORIGINAL_DEPTH;
+        Object.Add<AfterFit>().Fitted = FollowTarget;
         EnableDialogs();
         recordTutorialID = Player.currentTutorialID;
         World.Find<HUDCtrl>()?.isActiveLobbyContent = true;
