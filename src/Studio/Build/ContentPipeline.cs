@@ -124,9 +124,12 @@ public static class ContentPipeline
             {
                 return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException) when (tries < 18_000)
+            catch (IOException e) when (IsHeldByOther(e) && tries < 18_000)
             {
                 Thread.Sleep(100);
             }
     }
+
+    /// <summary>The system's own codes: Linux has 11, macOS 35, Windows 32 and 33. All others, such as a full disk, last.</summary>
+    static bool IsHeldByOther(IOException e) => (e.HResult & 0xFFFF) is 11 or 35 or 32 or 33;
 }

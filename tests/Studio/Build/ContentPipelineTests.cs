@@ -117,6 +117,16 @@ public sealed class ContentPipelineTests : IDisposable
     }
 
     [Fact]
+    public void OnlyAnotherBuildIsWaitedFor()
+    {
+        Build();
+        File.Delete(Out(".lock"));
+        // A link to itself can never be opened, just like a file on a full disk.
+        File.CreateSymbolicLink(Out(".lock"), Out(".lock"));
+        Assert.ThrowsAny<IOException>(() => Build());
+    }
+
+    [Fact]
     public void TheMarkHoldsUntilAFileOnEitherSideChanges()
     {
         Build();
