@@ -418,6 +418,9 @@ public sealed class WarFieldTests : ScreenTest
         Until(() => Field.teamCtrl.ArrangementList.Count == 0);
         Play("key escape\nsleep 1\nkey escape\nsleep 0.5");
         Assert.Equal(VIEW_TYPE.Map, Field.ViewType);
+
+        RefuseRequest(() => Play("click statusBtn\nsleep 0.5\nclick rankTab"));
+        Play("click rankTab\nsleep 0.5\nexpect Ada");
     }
 
     [Fact]
@@ -539,7 +542,7 @@ public sealed class WarFieldTests : ScreenTest
         Change(1, 2, (_, tile) => tile.GuildNo = enemy);
         Play("expect not One base left");
         Change(1, 6, (_, tile) => tile.GuildNo = enemy);
-        Play("expect One base left\nsleep 5.2\nexpect not One base left");
+        Play("expect One base left\nsleep 5.2\nexpect not One base left\n" + Look(5, 4));
 
         var startAgain = StopServer();
         Until(() => UISystemDialog.instance!.IsActivePopup());
@@ -547,6 +550,7 @@ public sealed class WarFieldTests : ScreenTest
         OnWar((call, war) => war.Tile(5, 4).GuildNo = call.Info.GuildNo);
         Play("sleep 0.5\nclick Try again");
         Until(() => At(5, 4).IsPlayerSort());
+        Play("expect Our island");
         Assert.Equal(0, At(4, 4).MapData.GuildNo);
 
         static void Push(int seconds, long guild, eDominationMessageType what, List<_Guild_Domination_Defense_Team> teams)

@@ -151,6 +151,22 @@ public sealed class WarLobbyTests : MapTest
     }
 
     [Fact]
+    public void ATabThatWasRefusedItsContentAsksAgainAtTheNextTouch()
+    {
+        OpenGuild(eGuildPosition.Master);
+        RefuseRequest(() => Play("click pvpBtn\nwait warTab"), Packet.GuildInfoRes);
+        RefuseRequest(() => Play("click warTab"), Packet.GuildDominationLobbyRes);
+        Play("click warTab\nwait helpWindow\nsleep 0.5\nkey escape\nsleep 0.5\nwait enterBtn");
+        foreach (var (tab, shown) in new[] { ("ranksTab", "best/0005"), ("historyTab", "members/0001") })
+        {
+            RefuseRequest(() => Play($"click {tab}"));
+            Play($"click {tab}\nwait {shown} 5\nsleep 0.5");
+        }
+        Play("click warTab\nsleep 0.5\nclick enterBtn\nwait joinConfirmBtn");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
     public void RanksAndRewardsFollowTheNewDayAndSeason()
     {
         OpenLobby(eGuildPosition.Member);

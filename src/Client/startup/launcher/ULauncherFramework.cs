@@ -140,12 +140,13 @@ public sealed partial class ULauncherFramework : LoginController
 
     void OnSuccess_HandShake(ResultCode code, HandShakeRes response) => OnStartLogin();
 
-    /// <summary>The game's own texts may not be downloaded yet.</summary>
+    /// <summary>The game's own texts may not be downloaded yet. Nothing leads on from here.</summary>
     static void OnFail_HandShake(ResultCode code, HandShakeRes response) =>
         UISystemDialog.AppString_PopupDialog_One(
             EStrID.Str_Notification,
             GameText.Find($"{AWebClientModule.GetServerErrorCodeToStringID(code)}") ?? $"{code}",
-            EStrID.Confirm
+            EStrID.Confirm,
+            AppQuit
         );
 
     // --- login ---

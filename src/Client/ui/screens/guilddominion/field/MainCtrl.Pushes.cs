@@ -80,9 +80,21 @@ public sealed partial class MainCtrl
 
         void Redraw(List<GUILD_DOMINATION_MAP> records)
         {
-            records.ForEach(record => FindTile(record.Y, record.X)?.MakeTile(this, record));
+            foreach (var record in records)
+            {
+                FindTile(record.Y, record.X)?.MakeTile(this, record);
+                ShowInPanels(record);
+            }
             ShowOpenTiles();
+            RefreshTeams();
         }
+    }
+
+    void ShowInPanels(GUILD_DOMINATION_MAP record)
+    {
+        if (tileInfoCtrl.IsActive() && tileInfoCtrl.MapData.IsAt(record))
+            tileInfoCtrl.SetContent(record, true);
+        popupCtrl.Follow(record);
     }
 
     void File<T>(Queue<T> queue, T push, MessageInfo? message = null)
@@ -198,9 +210,7 @@ public sealed partial class MainCtrl
                 record.ListTeam = tile.MapData.ListTeam;
             concernsTeams |= tile.MapData.HasOwnTeam() || teamCtrl.IsActive() && teamCtrl.MapData.IsAt(record);
             tile.SetTile(record);
-            if (tileInfoCtrl.IsActive() && tileInfoCtrl.MapData.IsAt(record))
-                tileInfoCtrl.SetContent(record, true);
-            popupCtrl.Follow(record);
+            ShowInPanels(record);
         }
         ShowOpenTiles();
         if (concernsTeams)

@@ -204,6 +204,9 @@ public sealed class StatusCtrl : UIBaseCtrl
             code =>
             {
                 isReq = false;
+                // The list is asked for again at the next touch of its tab.
+                if (ToggleType == TOGGLE_TYPE.Rank)
+                    SwapView(TOGGLE_TYPE.Main);
                 mainCtrl.CheckResultCode(code);
             }
         );

@@ -23,7 +23,12 @@ public sealed class HistoryCtrl : UIBaseCtrl
     {
         OnDisabled();
         StartTask(
-            MainCtrl.AskInTurn(() => UGameProtocol.instance.Req_GuildDominationHistory(Res_GuildDominationHistory_Success, null))
+            MainCtrl.AskInTurn(() =>
+                UGameProtocol.instance.Req_GuildDominationHistory(
+                    Res_GuildDominationHistory_Success,
+                    _ => mainCtrl.AskAgainAtNextTouch()
+                )
+            )
         );
     }
 

@@ -80,7 +80,11 @@ public sealed class InformationCtrl : UIBaseCtrl
         StopAllTasks();
         InitComponent();
         startRemainTimeLabel.Text = "";
-        StartTask(MainCtrl.AskInTurn(Req_GuildDominationLobby));
+        StartTask(
+            MainCtrl.AskInTurn(() =>
+                Server.Req_GuildDominationLobby(Res_GuildDominationLobby_Success, _ => mainCtrl.AskAgainAtNextTouch())
+            )
+        );
     }
 
     public void Req_GuildDominationLobby() => Server.Req_GuildDominationLobby(Res_GuildDominationLobby_Success, null);

@@ -30,7 +30,8 @@ public sealed class MainCtrl : UIScreenCtrl
     public RankCtrl rankCtrl;
     public PopupCtrl popupCtrl;
 
-    TOGGLE_TYPE toggleType;
+    /// <summary>Nothing while no tab has been given its content.</summary>
+    TOGGLE_TYPE? toggleType;
 
     public _GUILD? PlayerGuildInfo { get; private set; }
     public _GUILD_MEMBER? PlayerGuildMemberInfo { get; private set; }
@@ -62,11 +63,26 @@ public sealed class MainCtrl : UIScreenCtrl
         if (ABGMModuleComponent.instance is { } music)
             music.OnPlayBGM(music.guildDominion_BGM_ID);
         InitComponent();
+        yield return FirstView(TOGGLE_TYPE.Information);
+    }
+
+    /// <summary>After a refusal the mask lifts all the same, so that the bar leads back and the tabs can ask again.</summary>
+    IEnumerator FirstView(TOGGLE_TYPE tab)
+    {
         yield return AskInTurn(() => UGameProtocol.instance.Req_GuildInfo(Res_GuildInfo_Success, null));
         yield return Wait.Until(() => !UGameProtocol.instance.IsUsingDelegate);
-        // After a refusal the mask lifts all the same, so that the bar leads back.
         if (PlayerGuildInfo != null)
-            SwapView(TOGGLE_TYPE.Information);
+            SwapView(tab);
+        else
+            AskAgainAtNextTouch();
+    }
+
+    /// <summary>When a tab was refused what it shows: all go out, since a touch on one that is lit does nothing.</summary>
+    public void AskAgainAtNextTouch()
+    {
+        toggleType = null;
+        foreach (var toggle in typeToggles)
+            toggle.Value = false;
     }
 
     protected override void Run()
@@ -75,18 +91,14 @@ public sealed class MainCtrl : UIScreenCtrl
         RestartTask(nameof(KeepUpWithDays));
     }
 
-    /// <summary>
-    /// Each day brings other scores, and some a new season with another league. The first tab asks all the time, the others only here.
-    /// </summary>
+    /// <summary>Each day brings other scores, and some a new season with another league. The first tab also asks in between.</summary>
     IEnumerator KeepUpWithDays()
     {
         while (true)
         {
             yield return DailyEvents.NextDay(DailyEvents.ServerDay);
-            if (toggleType == TOGGLE_TYPE.Information)
-                continue;
             var league = RewardCtrl.OwnLeague;
-            informationCtrl.Req_GuildDominationLobby();
+            yield return AskInTurn(informationCtrl.Req_GuildDominationLobby);
             yield return Wait.Until(() => !UGameProtocol.instance.IsUsingDelegate);
             if (toggleType == TOGGLE_TYPE.Rank)
                 rankCtrl.SetContent();
@@ -140,8 +152,12 @@ public sealed class MainCtrl : UIScreenCtrl
 
     void OnToggle(TOGGLE_TYPE tab)
     {
-        if (typeToggles[(int)tab].Value && toggleType != tab)
+        if (!typeToggles[(int)tab].Value || toggleType == tab)
+            return;
+        if (PlayerGuildInfo != null)
             SwapView(tab);
+        else
+            RestartTask(nameof(FirstView), tab);
     }
 
     public void SetSeason(int inSeasonNumber)

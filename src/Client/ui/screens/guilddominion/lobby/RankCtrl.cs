@@ -7,6 +7,7 @@ namespace Kestrin.Client.Dominion.Lobby;
 /// <summary>The tab with the guilds around the own one and the best of all. It stands on the tab's root.</summary>
 public sealed class RankCtrl : UIBaseCtrl
 {
+    public MainCtrl mainCtrl;
     public SceneObject preRankSlot;
     public Grid myGrid,
         topGrid;
@@ -19,7 +20,10 @@ public sealed class RankCtrl : UIBaseCtrl
         OnDisabled();
         StartTask(
             MainCtrl.AskInTurn(() =>
-                UGameProtocol.instance.Req_GuildDominationLobbyRank(Res_GuildDominationLobbyRank_Success, null)
+                UGameProtocol.instance.Req_GuildDominationLobbyRank(
+                    Res_GuildDominationLobbyRank_Success,
+                    _ => mainCtrl.AskAgainAtNextTouch()
+                )
             )
         );
     }
