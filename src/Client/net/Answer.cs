@@ -96,8 +96,8 @@ sealed class Answer
 
     public static void ShowRefusal(ResultCode code, Action? confirmed = null)
     {
-        if (code == ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO)
-            confirmed ??= GuildMainCtrl.LeaveLostGuild;
+        if (code is ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO or ResultCode.eGUILD_ALREADY_JOIN_GUILD)
+            confirmed ??= GuildMainCtrl.FollowMembership;
         UISystemDialog.ShowPopupDialog_ErrorCode(AWebClientModule.GetServerErrorCodeToStringID(code), confirmed);
     }
 }

@@ -115,6 +115,8 @@ static class GuildOperations
 
     static GuildJoinCancelRes TakeBack(Call call, GuildJoinCancelReq request)
     {
+        // An officer may have accepted it a moment ago.
+        Refusal.Unless(call.Info.GuildNo == 0, ResultCode.eGUILD_ALREADY_JOIN_GUILD);
         call.Get<GuildApplications>().Guilds.Remove(request.nGuildNo);
         if (call.Store.World.Get<Guilds>().Names.ContainsKey(request.nGuildNo))
             Guild.Of(call.Store, request.nGuildNo).Applicants.Remove(call.Account.No);

@@ -167,7 +167,7 @@ public sealed class War
             }
             war.Changed(call, tile, eDominationMessageType.None, userNo);
         }
-        call.Server.War.SendOut(userNo);
+        call.Server.War.SendOut(call, war, userNo);
     }
 
     public bool IsRunning(DateTime now) => !IsSettled && End > now;

@@ -428,10 +428,13 @@ static class WarLobbyOperations
         };
     }
 
-    /// <summary>The records of the members who have acted, the best first.</summary>
+    /// <summary>The records of those who have acted and are still members, the best first.</summary>
     static IEnumerable<_Guild_Domination_User_Action> Warriors(Call call, War war, long guildNo = 0) =>
         war
-            .Warriors.Where(warrior => guildNo == 0 || call.Store.FindAccount(warrior.Key)!.Info.GuildNo == guildNo)
+            .Warriors.Where(warrior =>
+                call.Store.FindAccount(warrior.Key)!.Info.GuildNo is var own
+                && (guildNo == 0 ? war.Guilds.Contains(own) : own == guildNo)
+            )
             .Select(warrior =>
             {
                 warrior.Value.Actions.UserNo = warrior.Key;

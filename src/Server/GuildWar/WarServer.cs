@@ -43,8 +43,15 @@ public sealed class WarServer : ChannelServer
         Tell(In(war).Where(link => onlyGuild == 0 || link.GuildNo == onlyGuild), message);
 
     /// <summary>For whoever is no longer a member the war is over: the client then asks for its outcome, and hears why there is none.</summary>
-    public void SendOut(long userNo) =>
-        Tell(Links.Where(link => link.UserNo == userNo && link.WarNo != 0), new PROTOCOL_GUILD_DOMINATION_GAME_END_RES());
+    public void SendOut(Call call, War war, long userNo)
+    {
+        var own = In(war).Where(link => link.UserNo == userNo).ToList();
+        if (own.Count == 0)
+            return;
+        Tell(own, new PROTOCOL_GUILD_DOMINATION_GAME_END_RES());
+        own.ForEach(link => link.GuildNo = 0);
+        TellCounts(call, war);
+    }
 
     /// <summary>Says to each what is meant for that player alone.</summary>
     public void TellEach(War war, Func<Link, Protocol> message)

@@ -285,6 +285,20 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void WhoeverIsAcceptedMeanwhileFindsTheNewGuild()
+    {
+        OpenGuild();
+        Play(
+            "click searchInput\ntype TeaBreak\nkey enter\nwait otherMembers/0001\nclick joinRequestBtn\nwait cancelBtn\nsleep 0.5"
+        );
+        OnServer(call => Join(call, "TeaBreak"));
+        Play("click cancelBtn\nexpect You already belong to a guild\n" + Ok + "wait raidBtn");
+        Settle();
+        Play("expect Lv.7 TeaBreak");
+        Assert.True(Player.netPlayerData.guildNo > 0);
+    }
+
+    [Fact]
     public void WhatAnOfficerIsRefusedWorksAtTheNextTry()
     {
         OpenGuild(call =>

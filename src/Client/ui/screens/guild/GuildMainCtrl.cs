@@ -157,8 +157,8 @@ public sealed class GuildMainCtrl : UIScreenCtrl
     /// <summary>Sets the screen up anew, after the player's guild or position has changed.</summary>
     public static void Reopen() => Menus.GoTo(SceneName.Guild, backTo: SceneName.Lobby);
 
-    /// <summary>An officer has expelled the player, whose guild screens would refuse everything from now on.</summary>
-    public static void LeaveLostGuild()
+    /// <summary>An officer has accepted or expelled the player, whose guild screens would refuse everything from now on.</summary>
+    public static void FollowMembership()
     {
         switch (CommonSceneManager.Instance?.CurrentActiveScene())
         {
