@@ -47,8 +47,18 @@ public sealed class SocialTests : IDisposable
         ada.Refused(ResultCode.eFRIEND_SEND_POINT_ALREADY_SEND_TODAY, new EveryFriendSendPointReq());
         var friend = ada.Ask<FriendPointRewardRes>(new FriendPointRewardReq { FriendsUserNo = ben.UserNo }).Friend;
         Assert.Equal((2, 0), (friend.nUserFRank, friend.nUserFRankExp));
+        ada.Ask<FriendSendPointRes>(new FriendSendPointReq { UserNo = ben.UserNo });
         ada.Ask<FriendRemoveRes>(new FriendRemoveReq { RemoveUserNo = ben.UserNo });
         Assert.Null(StateOf(ben, ada.UserNo));
+
+        // Who makes friends again has given today's gift all the same. The second to ask answers the first.
+        ben.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = ada.UserNo });
+        Assert.Equal(
+            eFriendState.FRIEND,
+            ada.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = ben.UserNo }).Friend.nState
+        );
+        ada.Refused(ResultCode.eFRIEND_SEND_POINT_ALREADY_SEND_TODAY, new FriendSendPointReq { UserNo = ben.UserNo });
+        ben.Ask<FriendSendPointRes>(new FriendSendPointReq { UserNo = ada.UserNo });
     }
 
     [Fact]
@@ -412,6 +422,15 @@ public sealed class SocialTests : IDisposable
         var season = ada.Ask<PvpRewardRes>(new PvpRewardReq());
         Assert.Equal((true, 2), (season.IsShowReward, season.Reward.Count));
         Assert.False(ada.Ask<PvpRewardRes>(new PvpRewardReq()).IsShowReward);
+    }
+
+    [Fact]
+    public void AFriendWithoutADefenceTeamSendsTheStageTeamToAMatch()
+    {
+        var match = ada.Ask<PvpFriendMatchRes>(new PvpFriendMatchReq { targetUserNo = ben.UserNo });
+        Assert.Equal(ben.Load()._listUnitInfo.Select(hero => hero._nUnitNo), match.opponentUnit.Select(hero => hero._nUnitNo));
+        Assert.All(match.opponentTeam, place => Assert.Equal((byte)eTeamType.PVP_DEFENSE, place.TeamType));
+        ada.Refused(ResultCode.eINVALID_PVP_OPPONENT_USER, new PvpFriendMatchReq { targetUserNo = ada.UserNo });
     }
 
     [Fact]

@@ -75,7 +75,7 @@ static class FriendOperations
             friends.Count(eFriendState.REQUEST) < Limit(call, UGameDefine.DEFINE_VALUE.FRIEND_INVITE_MAX_COUNT),
             ResultCode.eFRIEND_INVITE_MAX
         );
-        friends.Bonds.Add(bond = Friendships.Bond(call, other.No, eFriendState.REQUEST));
+        bond = friends.Begin(call, other.No, eFriendState.REQUEST);
         if (!Neighbours.Of(call.Store).Contains(other.No))
         {
             var others = other.Get<Friendships>();
@@ -84,7 +84,7 @@ static class FriendOperations
                     < call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.FRIEND_WAITING_MAX_COUNT),
                 ResultCode.eFRIEND_INVITE_TARGET_ACCEPT_RESERVE_MAX
             );
-            others.Bonds.Add(Friendships.Bond(call, call.Account.No, eFriendState.WAIT_ACCEPT));
+            others.Begin(call, call.Account.No, eFriendState.WAIT_ACCEPT);
         }
         call.Goals.Did(Goal.AskFriend);
         return new FriendInviteRes { Friend = new Portrait(call, other).ToFriend(bond) };
@@ -125,8 +125,8 @@ static class FriendOperations
             Refusal.Unless(friends.RemovedToday < RemovalsADay, ResultCode.eFRIEND_REMOVE_LIMIT_REMOVE_COUNT);
             friends.RemovedToday++;
         }
-        friends.Bonds.Remove(bond);
-        Other(call, bond.nUserNo).Get<Friendships>().Bonds.RemoveAll(theirs => theirs.nUserNo == call.Account.No);
+        friends.End(bond.nUserNo);
+        Other(call, bond.nUserNo).Get<Friendships>().End(call.Account.No);
         return new FriendRemoveRes { RemovedUserNo = bond.nUserNo, TodayRemoveCount = friends.RemovedToday };
     }
 

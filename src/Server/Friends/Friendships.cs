@@ -22,6 +22,9 @@ public sealed class Friendships
     public DateTime Day { get; set; }
     public int RemovedToday { get; set; }
 
+    /// <summary>Friendships that have ended today: made again, they don't bring the day's gift and help a second time.</summary>
+    public List<_FRIEND_BASE_INFO> EndedToday { get; set; } = [];
+
     /// <summary>The asking player's friends, with what neighbours have done since the last look.</summary>
     public static Friendships Of(Call call)
     {
@@ -30,6 +33,7 @@ public sealed class Friendships
         {
             friends.Day = call.Now.Date;
             friends.RemovedToday = 0;
+            friends.EndedToday.Clear();
         }
         var neighbours = Neighbours.Of(call.Store);
         if (neighbours.Contains(call.Account.No))
@@ -64,6 +68,28 @@ public sealed class Friendships
             pointSendDateTime = call.Now.AddDays(-1),
             withFriendDateTime = call.Now.AddDays(-1),
         };
+
+    /// <summary>Begins a friendship with a request.</summary>
+    public _FRIEND_BASE_INFO Begin(Call call, long userNo, eFriendState state)
+    {
+        var bond = Bond(call, userNo, state);
+        if (EndedToday.Find(ended => ended.nUserNo == userNo) is { } ended)
+        {
+            bond.pointSendDateTime = ended.pointSendDateTime;
+            bond.withFriendDateTime = ended.withFriendDateTime;
+        }
+        Bonds.Add(bond);
+        return bond;
+    }
+
+    public void End(long userNo)
+    {
+        if (Find(userNo) is not { } bond)
+            return;
+        Bonds.Remove(bond);
+        EndedToday.RemoveAll(ended => ended.nUserNo == userNo);
+        EndedToday.Add(bond);
+    }
 
     public _FRIEND_BASE_INFO? Find(long userNo) => Bonds.Find(bond => bond.nUserNo == userNo);
 

@@ -9,7 +9,8 @@ sealed class Opponent
     readonly Portrait? player;
     readonly Rival rival;
 
-    public Opponent(Call call, League league, Rival rival)
+    /// <param name="sent">The team that a friend sends, if it isn't the one that defends in the league.</param>
+    public Opponent(Call call, League league, Rival rival, eTeamType? sent = null)
     {
         this.call = call;
         this.rival = rival;
@@ -31,7 +32,7 @@ sealed class Opponent
         player = new Portrait(call, rival.No);
         User = league.Show(rival.No);
         Strategy = call.Store.FindAccount(rival.No)!.Get<VersusRecord>().Show(league.Defence);
-        Heroes = league.DefendersOf(rival.No);
+        Heroes = sent is { } team ? player.Team(team) : league.DefendersOf(rival.No);
         // The client keeps the last opponent's hero in a slot that isn't named.
         for (byte slot = 0; slot < 4; slot++)
         {
@@ -52,7 +53,7 @@ sealed class Opponent
         _UNIT_INFO? HeroAt(byte slot)
         {
             var placed = player.Info._listTeamInfo.Find(placed =>
-                placed.TeamType == (byte)league.Defence && placed.TeamSlot == slot
+                placed.TeamType == (byte)(sent ?? league.Defence) && placed.TeamSlot == slot
             );
             return Heroes.Find(hero => hero._nUnitNo == placed?.UnitNo);
         }

@@ -183,15 +183,14 @@ static class VersusOperations
         return league;
     }
 
-    /// <summary>Without stamina, score and token.</summary>
+    /// <summary>Without stamina, score and token. Who has no defence team yet sends the one for the stages.</summary>
     static PvpFriendMatchRes FightFriend(Call call, PvpFriendMatchReq request)
     {
         var league = new League(call, 0, 0);
-        Refusal.Unless(
-            request.targetUserNo != call.Account.No && league.CanFight(request.targetUserNo),
-            ResultCode.eINVALID_PVP_OPPONENT_USER
-        );
-        var opponent = new Opponent(call, league, new Rival(request.targetUserNo, false));
+        var friend = call.Store.FindAccount(request.targetUserNo);
+        var team = League.HasLeader(friend, league.Defence) ? league.Defence : eTeamType.STAGE_1;
+        Refusal.Unless(friend != call.Account && League.HasLeader(friend, team), ResultCode.eINVALID_PVP_OPPONENT_USER);
+        var opponent = new Opponent(call, league, new Rival(request.targetUserNo, false), team);
         return new PvpFriendMatchRes
         {
             opponentUser = opponent.User,

@@ -3,6 +3,7 @@ using Kestrin.Client.HeroInformation;
 using Kestrin.Client.TeamSetting;
 using Kestrin.Data;
 using Kestrin.Engine;
+using Kestrin.Server;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Desktop.Tests;
@@ -139,6 +140,9 @@ public sealed class HeroScreensTests : ScreenTest
         Play(
             "type Always the first to wave.\nclick Write\nexpect Lv.1 Ada\nclick places\nsleep 0.5\nclick votes\nexpect Lv.1 Ada"
         );
+        // What its writer has taken back meanwhile can't be liked any more, and goes.
+        OnServer(call => call.Store.World.Get<CommentPlaces>().Heroes.Clear());
+        Play("click 0000/Like\nexpect taken this comment back\nkey escape\nexpect not Lv.1 Ada");
     }
 
     [Fact]

@@ -39,7 +39,12 @@ public sealed class UIUnitCommentSlot : UIBaseCtrl
                 Write(unitLikeCountLabel, $"{liked.LikeQty}");
                 likeAnimation.Replay();
             },
-            null,
+            code =>
+            {
+                // Its writer has taken it back meanwhile.
+                if (code is ResultCode.eCOMMENT_RATING_FAIL)
+                    board.Alive()?.DeleteComment(liked.CommentNo);
+            },
             liked.CommentNo
         );
     }
