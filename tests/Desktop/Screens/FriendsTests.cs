@@ -147,6 +147,18 @@ public sealed class FriendsTests : ScreenTest
         Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
     }
 
+    [Fact]
+    public void AVisitedPlayerIsAskedForFriendshipOnce()
+    {
+        Open("Buddy");
+        const string Visit = "click tabRequest\nclick friendVisitButton\nwait buddyProfileBtn\nsleep 1\n";
+        Play($"wait noBuddyRoot\nsleep 0.6\n{Visit}click invateBuddyBtn\nsleep 0.5");
+        Assert.Equal(1, Count(eFriendState.REQUEST));
+        Assert.Null(World.Find("invateBuddyBtn"));
+        Play("click buddyProfileBtn\nsleep 0.5\nclick buddyProfileBtn\nsleep 0.5");
+        Assert.Null(World.Find("invateBuddyBtn"));
+    }
+
     /// <summary>The other player takes a request back, or ends the friendship, while the list is shown.</summary>
     [Theory]
     [InlineData(eFriendState.WAIT_ACCEPT, "acceptButton", "This request was taken back", "Nobody is waiting for an answer")]

@@ -28,7 +28,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
         rootWindow.SetActive(true);
         if (Player.visitBuddyData is not { } profile)
             return;
-        invateBuddyBtn.Object.SetActive(!profile.isBuddy);
+        invateBuddyBtn.Object.SetActive(!profile.isBuddy && !IsAsked);
         WriteText(pvpRankLabel, TextKey.Rank, profile.pvpRank);
         WriteText(pvpScoreLabel, TextKey.Point, profile.pvpScore);
         WriteText(
@@ -45,6 +45,11 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
             UGameStatices.SetGuildEmblem(profile.guildEmblem, iconTexture, frameTexture, dominionTexture);
     }
 
+    /// <summary>A second request would only be refused.</summary>
+    static bool IsAsked =>
+        Player.friendDataManage.FindFriendUserNo(Player.netOtherUserData.userNo)
+            is { eFriendType: eFriendState.REQUEST or eFriendState.FRIEND };
+
     public void CloseWindow() => rootWindow.SetActive(false);
 
     static void WriteText(Label? label, int text, int value)
@@ -57,6 +62,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
         UGameProtocol.instance.Req_FriendInviteReq(
             () =>
             {
+                invateBuddyBtn.Object.SetActive(!IsAsked);
                 UISystemDialog.ShowSlideMessage(TextKey.BuddyInviteRequestSuccess);
                 KestrinLogAPI.FriendInvitation(Player.netPlayerData.userNo, Player.netOtherUserData.userNo);
             },
