@@ -220,9 +220,9 @@ public sealed class Driver
         if (middle.X < 0 || middle.Y < 0 || middle.X > Graphics.Width || middle.Y > Graphics.Height)
             return $"'{o.Path}' lies outside the screen";
         Touches.GatherCameras();
-        var met = Touches.Find(middle, out var hit, out var camera) ? hit.Object : null;
-        if (Touches.IsSecondHalf(middle, met, camera))
-            return $"'{o.Path}' was covered until just now";
+        var met = Touches.Find(middle, out var hit, out _) ? hit.Object : null;
+        if (Touches.IsSecondHalf(middle, met))
+            return $"'{o.Path}' is there only since the last click";
         // A text stands on its button, and the button may hold the part that takes the touch.
         if (met != null && (met == o || met.IsBelow(o) || o.IsBelow(met) || met.Parent == o.Parent && o.Get<Collider>() == null))
             return null;

@@ -9,11 +9,10 @@ static class Touches
     static readonly List<PointerTouch> fingers = [];
     static SceneObject? hovered;
 
-    /// <summary>The last click: where and when it was, what it met, and how high that lay.</summary>
+    /// <summary>The last click: where and when it was, and what it met.</summary>
     static Vector2 clickedAt;
     static double clickTime;
     static SceneObject? clicked;
-    static (float Camera, int Panel) clickedHeight;
 
     internal static PointerTouch MouseTouch { get; private set; } = new() { Id = PointerTouch.Mouse };
 
@@ -147,24 +146,20 @@ static class Touches
         touch.Dragging = false;
         touch.Strayed = 0;
         touch.Start = UICamera.LastPosition = touch.Position;
-        touch.Pressed = IsSecondHalf(touch.Position, touch.Under, touch.Camera) ? null : touch.Under;
+        touch.Pressed = IsSecondHalf(touch.Position, touch.Under) ? null : touch.Under;
         if (TextInput.Focused is { } input && input.Object != touch.Pressed)
             input.Blur();
         Tell<IPress, bool>(touch, touch.Pressed, true, static (receiver, down) => receiver.OnPress(down));
     }
 
     /// <summary>
-    /// A double click means what its first half met. When that was a window which has closed since, the second half must not
-    /// reach what lies below; nor may it reach what has appeared since, such as the next page or a question.
+    /// A double click means what its first half met. The second half must not reach what lies there instead by now: what a window
+    /// has covered that closed, the next page, a question, or the next row of a list that has moved up.
     /// </summary>
-    internal static bool IsSecondHalf(Vector2 point, SceneObject? under, UICamera? camera) =>
+    internal static bool IsSecondHalf(Vector2 point, SceneObject? under) =>
         Clock.RealTime < clickTime + TouchLimits.DoubleClick
         && Vector2.Distance(point, clickedAt) <= TouchLimits.Click
-        && under != clicked
-        && (HeightOf(under, camera).CompareTo(clickedHeight) < 0 || under?.Get<Collider>()?.ListedAt >= clickTime);
-
-    static (float Camera, int Panel) HeightOf(SceneObject? o, UICamera? camera) =>
-        (camera?.Camera?.Depth ?? float.MinValue, o?.Above<Panel>()?.Depth ?? int.MinValue);
+        && under != clicked;
 
     static void Lift(PointerTouch touch)
     {
@@ -181,7 +176,6 @@ static class Touches
         )
         {
             clickedAt = touch.Position;
-            clickedHeight = HeightOf(pressed, touch.Camera);
             clickTime = Clock.RealTime;
             clicked = pressed;
             Tell<IClick, bool>(touch, pressed, true, static (receiver, _) => receiver.OnClick());

@@ -56,9 +56,6 @@ public abstract class Collider : Component
 
     internal bool IsListed;
 
-    /// <summary>Since when it can be met, in <see cref="Clock.RealTime"/>.</summary>
-    internal double ListedAt;
-
     /// <summary>Scenes are put to use, party and all, while their last objects are still being created.</summary>
     public override void OnCreated() => Physics.Enter(this);
 

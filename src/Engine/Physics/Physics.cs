@@ -22,7 +22,6 @@ public static class Physics
         if (collider.IsListed || !collider.IsActive)
             return;
         collider.IsListed = true;
-        collider.ListedAt = Clock.RealTime;
         var at = colliders.Count;
         while (at > 0 && colliders[at - 1].Sequence > collider.Sequence)
             at--;

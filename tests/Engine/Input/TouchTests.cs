@@ -114,16 +114,24 @@ public class TouchTests : ScreenTest
         {
             Object.SetActive(false);
             Next.SetActive(true);
+            Next.Transform.LocalPosition = Transform.LocalPosition;
         }
     }
 
+    /// <param name="isShown">Like the next row of a list, which moves up; the next page's button appears.</param>
     [Theory]
-    [InlineData(0.1, "")]
-    [InlineData(0.5, "next down, next up, next click")]
-    public void The_second_half_of_a_double_click_does_not_reach_what_has_appeared_since(double pause, string expected)
+    [InlineData(false, 0.1, "")]
+    [InlineData(false, 0.5, "next down, next up, next click")]
+    [InlineData(true, 0.1, "")]
+    [InlineData(true, 0.5, "next down, next up, next click")]
+    public void The_second_half_of_a_double_click_does_not_reach_what_has_come_there_since(
+        bool isShown,
+        double pause,
+        string expected
+    )
     {
-        var next = Place<Feeler>("next", 0, 0).Object;
-        next.SetActive(false);
+        var next = Place<Feeler>("next", 0, 100).Object;
+        next.SetActive(isShown);
         Place<Turner>("turner", 0, 0).Next = next;
         Hand.Click(At(0, 0));
         Assert.Equal("", Heard());
