@@ -50,7 +50,14 @@ static partial class Answers
             else
             {
                 if (code == ResultCode.eSTAGECLEAR_INVALID_SECRET_NO)
+                {
+                    // It was a friend's or a guild's, and the player has parted from them meanwhile.
+                    stages.secretStageDatas.RemoveAll(door =>
+                        door.secretDungeonNo == stages.currentSecretStageNO
+                        && door.openUserNo == stages.currentSecretStageOpenerNo
+                    );
                     stages.currentSecretStageOpenerNo = 0;
+                }
                 Answer.ShowRefusal(code);
             }
             waiting.Fail(code);

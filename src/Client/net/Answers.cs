@@ -289,7 +289,16 @@ static partial class Answers
                 // Friends. A friend list that could not be loaded is an empty one; whoever asked goes on.
                 Just<FriendSearchRes>(),
                 Own<FriendListRes>(Plain, Plain, FriendsLoaded),
-                On<FriendInviteRes>(Plain, Plain, r => Player.friendDataManage.ModifyFriendData(r.Friend)),
+                On<FriendInviteRes>(
+                    Plain,
+                    Plain,
+                    r => Player.friendDataManage.ModifyFriendData(r.Friend),
+                    r =>
+                    {
+                        if (r.Friend.nState == eFriendState.FRIEND)
+                            Slide(TextKey.TheyHadAskedYouToo);
+                    }
+                ),
                 On<FriendInviteAcceptRes>(
                     Plain,
                     Plain,

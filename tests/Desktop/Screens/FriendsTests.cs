@@ -192,6 +192,15 @@ public sealed class FriendsTests : ScreenTest
     }
 
     [Fact]
+    public void WhoAsksSomebodyWhoHasAskedTooIsToldThatTheyAreFriends()
+    {
+        Open("Buddy");
+        Play("wait noBuddyRoot\nsleep 0.6\nclick tabRequest\nwait friendReqeustButton");
+        Play($"type {Player.friendDataManage.friendListDatas[0].userNick}\nclick searchBtn\nsleep 0.5");
+        Play("click friendReqeustButton\nexpect They had asked you, too\nsleep 0.5\nclick tabFriends\nexpect 1/60");
+    }
+
+    [Fact]
     public void NobodyIsAskedBeyondTheLimitOfSentRequests()
     {
         Open("Buddy");

@@ -54,6 +54,17 @@ public sealed class SecretStageTests : MapTest
         Play("later 61m\nexpect No door is open\nexpect not Choose team");
     }
 
+    /// <summary>As when the friend who has opened it is no longer one.</summary>
+    [Fact]
+    public void ADoorThatTheServerNoLongerKnowsIsNotOfferedAgain()
+    {
+        OpenMap(Progress, call => call.Gifts.Give(eTableType.ITEM, 100, call.Tables.GetItemCombineTable(100)!.require_qty));
+        Play("click secretStageBtn\nclick piece001/openBtn\nclick YesButton\nclick secret0/selectBtn\nclick secretNextBtn");
+        OnServer(call => call.Get<SecretStages>().Open.Clear());
+        Play("sleep 1\nclick nextBtn\nclick enterBtn\nexpect This door has closed\nkey escape\nsleep 0.5\nkey escape\nsleep 0.5");
+        Play("key escape\nsleep 0.5\nclick listTab\nexpect No door is open");
+    }
+
     [Fact]
     public void AWindowWithoutAnOpenDoorTakesTheHintFromTheMap()
     {
