@@ -225,6 +225,14 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void WhatAStartThatWasCutShortHasLeftIsDeleted()
+    {
+        var left = $"{server.File}.{Guid.NewGuid():N}.tmp";
+        server.Restart(() => File.WriteAllText(left, "half a copy"));
+        Assert.False(File.Exists(left));
+    }
+
+    [Fact]
     public void PlaceThatIsTakenIsNamed()
     {
         server.Server.Dispose();

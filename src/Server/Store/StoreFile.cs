@@ -38,6 +38,7 @@ static class StoreFile
             // Written pages survive the end of the process at once, and a power cut up to the last seconds; the file stays
             // whole in both cases.
             file.Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;");
+            DeleteUnfinished(path);
             if (FormatOf(file) < Format)
                 Migrate(file, path);
             return file;
@@ -169,6 +170,17 @@ static class StoreFile
             kind,
             member
         );
+
+    /// <summary>
+    /// What starts have left that were cut short; it can be as large as the saved games. Nobody else is writing such a file while
+    /// this server holds the lock.
+    /// </summary>
+    static void DeleteUnfinished(string path)
+    {
+        var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
+        foreach (var file in Directory.GetFiles(folder, $"{Path.GetFileName(path)}.*.tmp*"))
+            File.Delete(file);
+    }
 
     static string FreeName(string path)
     {
