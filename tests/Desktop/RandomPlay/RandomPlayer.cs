@@ -73,6 +73,9 @@ sealed class RandomPlayer : IDisposable
     readonly Spell unasked = new();
     string name = "Ada";
     bool isLineSlow;
+
+    /// <summary>The device's data and cache as they were when the game was killed. What it had not written by then is lost.</summary>
+    IFiles[]? leftByKill;
     double now;
     double? timeOutAt;
 
@@ -112,12 +115,17 @@ sealed class RandomPlayer : IDisposable
     /// <summary>Another name would be another account.</summary>
     static bool IsAskedForTheName(List<SceneObject> targets) => IsAtTheTitle && targets.Exists(o => o.Name == "enterButton");
 
+    /// <summary>The game remembers who played last.</summary>
+    string OfferedName => World.Find<UQuorvin_Login>()?.loginInput.Value is { Length: > 0 } offered ? offered : name;
+
     public void Play(double seconds)
     {
         server.LossRate = lossRates[chance.Next(lossRates.Length)];
         StartGame();
         while (now < seconds)
         {
+            if (leftByKill != null)
+                StartAfterKill();
             if (HasLeftTheGame)
                 StartGame();
             // The screens of the menus outlive their scenes.
@@ -130,7 +138,7 @@ sealed class RandomPlayer : IDisposable
                 StartGame();
                 continue;
             }
-            Note(IsAskedForTheName(targets) ? hand.Enter(name, "enterButton") : hand.Act(targets, mayType: !IsAtTheTitle));
+            Note(IsAskedForTheName(targets) ? hand.Enter(OfferedName, "enterButton") : hand.Act(targets, mayType: !IsAtTheTitle));
             while (hand.IsBusy && !HasLeftTheGame)
                 Step();
             Pass(Pause());
@@ -202,6 +210,25 @@ sealed class RandomPlayer : IDisposable
         World.Load("Logo");
     }
 
+    /// <summary>The game and its server have ended in the middle of an exchange.</summary>
+    void StartAfterKill()
+    {
+        World.Quit();
+        Storage.Use(leftByKill![0], leftByKill[1]);
+        leftByKill = null;
+        server.Restart();
+        StartGame();
+    }
+
+    static MemoryFiles Copy(IFiles files)
+    {
+        var copy = new MemoryFiles();
+        foreach (var name in files.Names)
+            if (files.Read(name) is { } content)
+                copy.Write(name, content);
+        return copy;
+    }
+
     /// <summary>Mostly as quick as a person, at times quicker than any animation. Battles get time to end.</summary>
     double Pause() =>
         chance.Next(100) switch
@@ -236,6 +263,10 @@ sealed class RandomPlayer : IDisposable
                 Client?.Await();
                 Clock.Skip(TimeSpan.FromHours(hours));
                 break;
+            case < 38:
+                Note("the game is killed at its next request");
+                server.Killed = () => leftByKill = [Copy(Storage.Data), Copy(Storage.Cache)];
+                break;
         }
     }
 
@@ -259,7 +290,7 @@ sealed class RandomPlayer : IDisposable
 
     void Pass(double seconds)
     {
-        for (var end = now + seconds; now < end && !HasLeftTheGame; )
+        for (var end = now + seconds; now < end && !HasLeftTheGame && leftByKill == null; )
             Step();
     }
 

@@ -32,6 +32,14 @@ sealed class UnreliableServer : IDisposable
     /// <summary>An exchange has failed, and the client still waits for it.</summary>
     public bool HasLost { get; set; }
 
+    /// <summary>
+    /// Is told that the game and this server end, in the middle of the next exchange: before or after the work is done. From then
+    /// on nothing is answered until <see cref="Restart"/>.
+    /// </summary>
+    public Action? Killed { get; set; }
+
+    bool isDead;
+
     public void CutChannels()
     {
         Game.Chat.CloseLinks();
@@ -43,6 +51,8 @@ sealed class UnreliableServer : IDisposable
         Game.Dispose();
         Game = Start();
         gate = new Gate(Game);
+        Killed = null;
+        isDead = false;
     }
 
     public void Dispose()
@@ -66,6 +76,15 @@ sealed class UnreliableServer : IDisposable
 
     HttpAnswer Answer(HttpRequest request)
     {
+        if (!isDead && Killed is { } tell)
+        {
+            isDead = true;
+            if (lineChance.Next(4) > 0)
+                gate.Answer(request);
+            tell();
+        }
+        if (isDead)
+            return HttpAnswer.Error(HttpStatusCode.ServiceUnavailable);
         if (lineChance.NextDouble() >= LossRate)
             return gate.Answer(request);
         if (lineChance.Next(4) > 0)
