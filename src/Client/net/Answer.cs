@@ -98,6 +98,8 @@ sealed class Answer
     {
         if (code is ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO or ResultCode.eGUILD_ALREADY_JOIN_GUILD)
             confirmed ??= GuildMainCtrl.FollowMembership;
+        if (code == ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT)
+            World.Find<GuildMainCtrl>()?.CatchUp();
         UISystemDialog.ShowPopupDialog_ErrorCode(AWebClientModule.GetServerErrorCodeToStringID(code), confirmed);
     }
 }

@@ -63,15 +63,15 @@ public abstract class ChannelServer : IDisposable
     }
 
     /// <summary>Tells several players something, as soon as what led to it is stored.</summary>
-    protected void Tell(IEnumerable<Link> receivers, Protocol message)
+    protected void Tell(IEnumerable<Link> receivers, Protocol message, ResultCode result = ResultCode.Success)
     {
-        var frame = new DataWriter(ResultCode.Success, message).GetStream();
+        var frame = new DataWriter(result, message).GetStream();
         var chosen = receivers.ToList();
         game.Store.AfterCommit(() => chosen.ForEach(link => link.Send(frame)));
     }
 
     /// <summary>A player who leaves a guild hears no more of it.</summary>
-    public void LeaveGuild(long userNo)
+    public virtual void LeaveGuild(long userNo)
     {
         foreach (var link in Links)
             if (link.UserNo == userNo)

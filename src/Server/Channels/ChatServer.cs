@@ -115,6 +115,13 @@ public sealed class ChatServer : ChannelServer
         );
     }
 
+    /// <summary>The client of an expelled player connects again, and hears from the refused login what has happened.</summary>
+    public override void LeaveGuild(long userNo)
+    {
+        foreach (var link in Links.Where(link => link.UserNo == userNo && link.GuildNo != 0))
+            link.Close();
+    }
+
     protected override void Receive(Link link, Protocol message)
     {
         switch (message)
@@ -127,7 +134,10 @@ public sealed class ChatServer : ChannelServer
             case PROTOCOL_GUILD_CHAT_LOGIN_REQ login:
                 var account = LogIn(link, login.UserNo, login.LoginKey);
                 if (account.Info.GuildNo == 0)
-                    throw new InvalidDataException("a guild's chat without a guild");
+                {
+                    Tell([link], new PROTOCOL_GUILD_CHAT_LOGIN_RES(), ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO);
+                    break;
+                }
                 link.GuildNo = account.Info.GuildNo;
                 Tell([link], new PROTOCOL_GUILD_CHAT_LOGIN_RES());
                 break;

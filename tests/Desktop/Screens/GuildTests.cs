@@ -264,6 +264,10 @@ public sealed class GuildTests : MapTest
             quest.BeginDateTime = call.Now;
         });
         Play("click specials/0001/startBtn\n" + Ok + "expect Under way : 1 / 1");
+
+        OnServer(call => Guild.Of(call).Info.Point = 7);
+        Play("click exchangeBtn\nexpect needs more guild points\n" + Ok);
+        Assert.Equal("7", Screen.guildQuestCtrl.specialGuildPointLabel.Text);
         AssertNothingBlocks();
     }
 
@@ -460,6 +464,16 @@ public sealed class GuildTests : MapTest
         GuildMainCtrl.Reopen();
         Settle();
         Play(read + "expect Fresh bread!\nexpect not Who took the kettle?");
+    }
+
+    [Fact]
+    public void AnExpelledMemberHearsOfItAtOnce()
+    {
+        OpenWithChat(call => Join(call, "NightShift"));
+        OnServer(call => Guild.Of(call).Remove(call, Guild.Of(call).Require(call)));
+        Until(() => Player.netPlayerData.guildNo == 0, "the news");
+        Play("expect You don't belong to this guild any more\nwait searchInput");
+        Assert.Equal(eCHAT_STATE.None, AChattingModule.instance!.eGuildChatState);
     }
 
     [Fact]

@@ -121,6 +121,11 @@ public sealed class AChattingModule
 
     void RES_CHAT_LOGIN_RES_GUILD(PROTOCOL_GUILD_CHAT_LOGIN_RES message, ResultCode result)
     {
+        if (result == ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO)
+        {
+            Guild.GuildMainCtrl.OnExpelled();
+            return;
+        }
         guild.LoggedIn();
         onSuccessChannelResGuild?.Invoke(guildChatChannel);
     }

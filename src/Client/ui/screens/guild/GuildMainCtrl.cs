@@ -157,9 +157,21 @@ public sealed class GuildMainCtrl : UIScreenCtrl
     /// <summary>Sets the screen up anew, after the player's guild or position has changed.</summary>
     public static void Reopen() => Menus.GoTo(SceneName.Guild, backTo: SceneName.Lobby);
 
+    /// <summary>An officer has expelled the player, who may be on any screen.</summary>
+    public static void OnExpelled()
+    {
+        LeaveGuild();
+        UISystemDialog.ShowSlideMessage(TextKey.ErrorGuildNotExistUserGuildInfo);
+        // An open dialog may say the same, and lead the same way.
+        if (UISystemDialog.instance?.IsActivePopup() != true)
+            FollowMembership();
+    }
+
     /// <summary>An officer has accepted or expelled the player, whose guild screens would refuse everything from now on.</summary>
     public static void FollowMembership()
     {
+        if (UGameStatices.IsInGameScene(Player.currentSceneMode))
+            return;
         switch (CommonSceneManager.Instance?.CurrentActiveScene())
         {
             case SceneName.Guild or SceneName.GuildRaidIntermission or SceneName.GuildDominionLobby:
@@ -169,6 +181,22 @@ public sealed class GuildMainCtrl : UIScreenCtrl
                 World.Find<Dominion.Field.MainCtrl>()?.GoToGuild();
                 break;
         }
+    }
+
+    /// <summary>Another officer has spent the guild's points since the screen was opened.</summary>
+    public void CatchUp() => RestartTask(nameof(LoadGuildAnew));
+
+    IEnumerator LoadGuildAnew()
+    {
+        yield return Answered();
+        Server.Req_GuildInfo(
+            answer =>
+            {
+                Take((GuildInfoRes)answer);
+                RunningSceneInPlayerResourceUpdate();
+            },
+            null
+        );
     }
 
     void ShowJoinView()
