@@ -12,7 +12,12 @@ public sealed class KillTests : IDisposable
     const int SackOfGold = 113;
     const int Price = 40;
     const int Content = 20_000;
-    const int Rubies = 100_000_000;
+
+    /// <summary>From the guild's shop, so that two stores change together: the guild keeps its members' points.</summary>
+    const int TicketFromGuild = 6108;
+    const int PriceInPoints = 50;
+
+    const int Rich = 100_000_000;
 
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-kill-").FullName;
     readonly Random random = new(1);
@@ -27,13 +32,23 @@ public sealed class KillTests : IDisposable
     }
 
     /// <summary>
-    /// What the player owns, as the answers said. A purchase turns rubies into a mail, and receiving that adds gold.
+    /// What the player owns, as the answers said. A purchase turns rubies or points into a mail, and receiving that adds gold or
+    /// tickets.
     /// </summary>
-    readonly record struct State(int Rubies, int Letters, int Gold)
+    readonly record struct State(int Rubies, int Points, int Sacks, int NewTickets, int Gold, int Tickets)
     {
-        public State Bought() => this with { Rubies = Rubies - Price, Letters = Letters + 1 };
+        public State Bought() => this with { Rubies = Rubies - Price, Sacks = Sacks + 1 };
 
-        public State Received() => this with { Letters = 0, Gold = Gold + Letters * Content };
+        public State BoughtFromGuild() => this with { Points = Points - PriceInPoints, NewTickets = NewTickets + 1 };
+
+        public State Received() =>
+            this with
+            {
+                Sacks = 0,
+                NewTickets = 0,
+                Gold = Gold + Sacks * Content,
+                Tickets = Tickets + NewTickets,
+            };
     }
 
     [Fact]
@@ -88,10 +103,15 @@ public sealed class KillTests : IDisposable
     {
         while (true)
         {
-            var (request, after) =
-                random.Next(4) == 0 && state.Letters > 0
-                    ? (new ReceiveAlotMailReq { mailType = eMail.OTHERS }, state.Received())
-                    : ((Protocol)new ShopGoodsBuyResultReq { GoodsId = SackOfGold }, state.Bought());
+            (Protocol request, var after) = random.Next(4) switch
+            {
+                0 when state.Sacks + state.NewTickets > 0 => (
+                    new ReceiveAlotMailReq { mailType = eMail.OTHERS },
+                    state.Received()
+                ),
+                1 => (new ShopGoodsBuyResultReq { GoodsId = TicketFromGuild }, state.BoughtFromGuild()),
+                _ => ((Protocol)new ShopGoodsBuyResultReq { GoodsId = SackOfGold }, state.Bought()),
+            };
             var body = player.Body(request);
             try
             {
@@ -109,7 +129,16 @@ public sealed class KillTests : IDisposable
     static State Look(Player player)
     {
         var account = player.Load();
-        return new State(account.FreeRuby, player.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Count, account.Gold);
+        var letters = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail;
+        var newTickets = letters.Count(letter => letter.ItemId == Items.SummonTicket);
+        return new State(
+            account.FreeRuby,
+            player.Ask<GuildInfoRes>(new GuildInfoReq()).GuildMember.Point,
+            letters.Count - newTickets,
+            newTickets,
+            account.Gold,
+            account._listCollectItemInfo.Find(item => item.Id == Items.SummonTicket)?.Qty ?? 0
+        );
     }
 
     void MakeRich(Player player)
@@ -118,8 +147,11 @@ public sealed class KillTests : IDisposable
         server.Game.Run(() =>
         {
             var account = server.Game.Store.FindAccount(player.UserNo)!;
-            account.Info.FreeRuby = Rubies;
+            account.Info.FreeRuby = Rich;
             account.Mails.Clear();
+            var guild = Guild.Found(server.Game.Store, "Lamps");
+            guild.Add(account, server.Game.Now);
+            guild.Members[0].Points = Rich;
         });
     }
 
