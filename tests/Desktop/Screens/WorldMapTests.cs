@@ -221,6 +221,14 @@ public sealed class WorldMapTests : MapTest
         );
         Play("click chatInput\ntype Catch me\nkey enter\nsleep 0.5");
         OnServer(call => Assert.Equal("Catch me", StageRanking.Of(call, 10031).Records[0].Comment));
+        // Somebody is faster before the next one is written.
+        OnServer(call =>
+            StageRanking.Of(call, 10031).Add(new Call(call.Server, call.Store.FindAccount("Hazel")!), [], null, 4.5)
+        );
+        Play(
+            "click chatInput\ntype Still here\nkey enter\nwait oneBtn_Dialog\nkey escape\nexpect 00:04.50\nkey escape\nsleep 0.5"
+        );
+        AssertNothingBlocks();
     }
 
     [Fact]

@@ -243,7 +243,13 @@ public sealed class PlayerRankSlot : RankRow
                     serverData.Comment = comment;
                     ShowComment();
                 },
-                ShowComment,
+                () =>
+                {
+                    ShowComment();
+                    // Somebody has been faster meanwhile.
+                    if (World.Find<PlayerRankMainCtrl>() is { } window && window.IsActivePopup())
+                        window.OpenWindow(window.SelectStageInfoBase);
+                },
                 stage,
                 comment
             );
