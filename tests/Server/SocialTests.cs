@@ -342,6 +342,29 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void ARaidBossWaitsForNobodyWhoHasClosedTheGameDuringTheFight()
+    {
+        var guild = Found(ada, isOpen: true).Guild.GuildNo;
+        ben.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = guild });
+        var boss = ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq()).RaidStage[0];
+        Enter(ada);
+        ben.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq());
+        ben.Refused(ResultCode.eGUILD_RAID_NOT_YET_FINISH, new StageGuildRaidPlayingUserReq { StageId = boss.Id });
+        ada.LogIn("Ada");
+        ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq());
+        Enter(ben);
+
+        void Enter(Player player) =>
+            player.Ask<StageEnterRes>(
+                new StageEnterReq
+                {
+                    nStageId = boss.Id,
+                    listTeamUnitNo = player.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo),
+                }
+            );
+    }
+
+    [Fact]
     public void ALonePlayersGuildEarnsABoxWithItsNeighbours()
     {
         server.Clock.Now = Tally.Week(server.Clock.Now.UtcDateTime).AddDays(7).AddHours(1);
