@@ -368,7 +368,11 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     {
         foreach (var widget in widgets)
             if (widget is Label)
+            {
                 widget.MarkChanged();
+                // Its place is rounded to the window's pixels, too.
+                widget.Unplaced = true;
+            }
         Arrange();
     }
 

@@ -166,6 +166,28 @@ public class PanelTests : WorldTest
     }
 
     [Fact]
+    public void Letters_stay_on_whole_pixels_when_the_window_grows()
+    {
+        var label = Widget<Label>("text", Panel("panel", 0).Object);
+        label.Text = "Deck";
+        label.Transform.LocalPosition = new Vector3(0, 10.4f, 0);
+        try
+        {
+            foreach (var scale in new[] { 1, 1.5f, 0.75f })
+            {
+                Graphics.Scale = scale;
+                Engine.World.Step();
+                var bottom = graphics.Frame[0].Items[0].Mesh.Positions[0].Y * scale;
+                Assert.Equal(MathF.Round(bottom), bottom, 0.01f);
+            }
+        }
+        finally
+        {
+            Graphics.Scale = 1;
+        }
+    }
+
+    [Fact]
     public void A_panel_added_or_removed_takes_or_gives_back_its_widgets()
     {
         var outer = Panel("outer", 0);
