@@ -23,6 +23,12 @@ public class Button : Component, IPress, IClick, IHover
     public SceneObject? Face;
     public EventList Clicked = new();
 
+    /// <summary>
+    /// The second half of a double click counts for nothing: what the button does is meant once, and the next question may stand
+    /// on the same button.
+    /// </summary>
+    public bool Once;
+
     bool pressed,
         hovered,
         sunk,
@@ -114,7 +120,7 @@ public class Button : Component, IPress, IClick, IHover
 
     public void OnClick()
     {
-        if (Enabled && IsEnabled)
+        if (Enabled && IsEnabled && !(Once && UICamera.CurrentTouch is { IsRepeated: true }))
             Click();
     }
 

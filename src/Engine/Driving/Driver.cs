@@ -223,6 +223,8 @@ public sealed class Driver
         var met = Touches.Find(middle, out var hit, out _) ? hit.Object : null;
         if (Touches.IsSecondHalf(middle, met))
             return $"'{o.Path}' is there only since the last click";
+        if (met?.Get<Button>() is { Once: true } && Touches.IsRepeated(middle, met))
+            return $"'{o.Path}' would take this for a double click";
         // A text stands on its button, and the button may hold the part that takes the touch.
         if (met != null && (met == o || met.IsBelow(o) || o.IsBelow(met) || met.Parent == o.Parent && o.Get<Collider>() == null))
             return null;

@@ -32,6 +32,9 @@ public sealed class PointerTouch
     public SceneObject? Under { get; internal set; }
     public UICamera? Camera { get; internal set; }
 
+    /// <summary>While a click is told: it is the second half of a double click on this object.</summary>
+    public bool IsRepeated { get; internal set; }
+
     /// <summary>The release will be no click, wherever it is.</summary>
     public void CancelClick() => Clickable = false;
 }

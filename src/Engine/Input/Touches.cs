@@ -14,6 +14,9 @@ static class Touches
     static double clickTime;
     static SceneObject? clicked;
 
+    /// <summary>Until when a click on the same object belongs to a double click. Whoever goes on clicking is heard again then.</summary>
+    static double repeatEnd;
+
     internal static PointerTouch MouseTouch { get; private set; } = new() { Id = PointerTouch.Mouse };
 
     internal static void Reset()
@@ -22,7 +25,7 @@ static class Touches
         fingers.Clear();
         cameras.Clear();
         hovered = null;
-        clickTime = double.MinValue;
+        clickTime = repeatEnd = double.MinValue;
         clicked = null;
         UICamera.CurrentTouch = null;
         UICamera.CurrentCamera = null;
@@ -161,6 +164,9 @@ static class Touches
         && Vector2.Distance(point, clickedAt) <= TouchLimits.Click
         && under != clicked;
 
+    internal static bool IsRepeated(Vector2 point, SceneObject? under) =>
+        Clock.RealTime < repeatEnd && Vector2.Distance(point, clickedAt) <= TouchLimits.Click && under == clicked;
+
     static void Lift(PointerTouch touch)
     {
         var pressed = touch.Pressed;
@@ -175,6 +181,9 @@ static class Touches
             && pressed is { ActiveInHierarchy: true, Dying: false }
         )
         {
+            touch.IsRepeated = IsRepeated(touch.Position, pressed);
+            if (!touch.IsRepeated)
+                repeatEnd = Clock.RealTime + TouchLimits.DoubleClick;
             clickedAt = touch.Position;
             clickTime = Clock.RealTime;
             clicked = pressed;

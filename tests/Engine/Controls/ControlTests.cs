@@ -46,6 +46,20 @@ public class ControlTests : ScreenTest
         Assert.Equal("", Said());
     }
 
+    [Theory]
+    [InlineData(false, 0.1, "go, go")]
+    [InlineData(true, 0.1, "go")]
+    [InlineData(true, 0.5, "go, go")]
+    public void A_double_click_presses_twice_unless_the_button_is_meant_once(bool once, double pause, string expected)
+    {
+        var button = Place<Button>("go", 0, 0);
+        button.Once = once;
+        button.Clicked.Add(() => said.Add("go"));
+        Hand.Click(At(0, 0)).Wait((int)(pause * 60)).Click(At(0, 0));
+        Play();
+        Assert.Equal(expected, Said());
+    }
+
     [Fact]
     public void A_grey_button_fades_its_face_and_still_says_why()
     {
