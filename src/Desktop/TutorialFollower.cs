@@ -110,7 +110,8 @@ sealed class TutorialFollower(string? pictures = null)
         if (World.Find(firstAreasPath[0]) != null)
             return $"sleep 1\npress {string.Join("\nmove ", firstAreasPath.Select(place => At(World.Find(place)!)))}\nrelease";
         if (Array.Find(onward, name => World.Find(name) is { } o && Driver.CanClick(o)) is { } name)
-            return $"click {name}\nsleep 0.3";
+            // It may be gone by the next frame, as the end of an animation is.
+            return $"{Tap(World.Find(name)!)}\nsleep 0.3";
         var boss = Teaching is { IsGuideMission: true } ? World.Find<ABossMonsterPawn>() : null;
         UInGamePlayerData.instance?.isAutoReserveSkill = boss == null;
         return boss is { IsSpotNCState: true } ? $"{Tap(Instance!.unitSkillPoint[0])}\nsleep 2" : "sleep 0.1";

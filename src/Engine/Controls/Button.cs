@@ -29,6 +29,12 @@ public class Button : Component, IPress, IClick, IHover
     /// </summary>
     public bool Once;
 
+    /// <summary>
+    /// Covers the screen for whoever taps through a talk or a result: it also takes the second half of a double click that began on
+    /// something else.
+    /// </summary>
+    public bool TapsThrough;
+
     bool pressed,
         hovered,
         sunk,

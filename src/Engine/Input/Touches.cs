@@ -162,7 +162,8 @@ static class Touches
     internal static bool IsSecondHalf(Vector2 point, SceneObject? under) =>
         Clock.RealTime < clickTime + TouchLimits.DoubleClick
         && Vector2.Distance(point, clickedAt) <= TouchLimits.Click
-        && under != clicked;
+        && under != clicked
+        && under?.Get<Button>() is not { TapsThrough: true };
 
     internal static bool IsRepeated(Vector2 point, SceneObject? under) =>
         Clock.RealTime < repeatEnd && Vector2.Distance(point, clickedAt) <= TouchLimits.Click && under == clicked;

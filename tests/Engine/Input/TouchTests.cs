@@ -141,6 +141,17 @@ public class TouchTests : ScreenTest
     }
 
     [Fact]
+    public void Whoever_taps_through_a_talk_may_be_quick()
+    {
+        var next = Place<Feeler>("next", 0, 0).Object;
+        next.Add<Button>().TapsThrough = true;
+        next.SetActive(false);
+        Place<Turner>("turner", 0, 0).Next = next;
+        Hand.Click(At(0, 0)).Click(At(0, 0));
+        Assert.Equal("next down, next up, next click", Heard());
+    }
+
+    [Fact]
     public void The_topmost_takes_the_touch()
     {
         Place<Feeler>("low", 0, 0, depth: 1);
