@@ -27,6 +27,9 @@ static class GlyphSheet
 
     static double begun;
 
+    /// <summary>Of the window at the sheet's beginning. While a window is drawn larger, the letters of every size on the way lie on it.</summary>
+    static float scale;
+
     static readonly Dictionary<ulong, SheetGlyph> glyphs = [];
     static SKBitmap pad = new(new SKImageInfo(128, 128, SKColorType.Alpha8));
     static int size = Smallest,
@@ -121,9 +124,10 @@ static class GlyphSheet
         }
         if (y + height > size)
         {
-            if (size < Usual || Clock.SinceStart - begun < Soon)
+            if (size < Usual || Clock.SinceStart - begun < Soon && scale == Graphics.Scale)
                 size = Math.Min(size * 2, Largest);
             begun = Clock.SinceStart;
+            scale = Graphics.Scale;
             glyphs.Clear();
             World.Destroy(Picture);
             Picture = Begin();

@@ -188,6 +188,27 @@ public class PanelTests : WorldTest
     }
 
     [Fact]
+    public void Letters_of_a_window_drawn_larger_take_no_more_memory_for_ever()
+    {
+        var label = Widget<Label>("text", Panel("panel", 0).Object);
+        label.FontSize = 60;
+        label.Text = "Sphinx of black quartz, judge my vow 0123456789 ABCDEFGHIJKLMNOPRTUVWXYZ";
+        try
+        {
+            for (var step = 0; step < 60; step++)
+            {
+                Graphics.Scale = 1 + step / 50f;
+                Engine.World.Step();
+            }
+            Assert.InRange(label.Material!.MainPicture!.Width, 1024, 2048);
+        }
+        finally
+        {
+            Graphics.Scale = 1;
+        }
+    }
+
+    [Fact]
     public void A_panel_added_or_removed_takes_or_gives_back_its_widgets()
     {
         var outer = Panel("outer", 0);
