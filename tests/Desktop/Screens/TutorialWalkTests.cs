@@ -166,6 +166,17 @@ public sealed class TutorialWalkTests : ScreenTest
         }
     }
 
+    /// <summary>The message goes with the back key, and the lobby under the waiting tutorial can be used.</summary>
+    [Fact]
+    public void ATutorialGoesOnWhenTheMapWasRefusedAndIsOpenedAgain()
+    {
+        Begin(252, 10031);
+        RefuseRequest(() => WalkUntil(() => UISystemDialog.instance?.IsActivePopup() == true), Packet.StageWorldMapRes);
+        Play("wait skipTutorialBtn\nsleep 1\nclick adventureBtn");
+        WalkUntil(() => Player.currentTutorialID != 252);
+        AssertSaved(252);
+    }
+
     [Fact]
     public void ARareSummonWaitsForItsTutorialTwice()
     {

@@ -26,12 +26,15 @@ public sealed class BackKey : Component
             GoBack();
     }
 
-    /// <summary>False when none is open. While a tutorial runs, the popup stays and the game asks whether to leave.</summary>
+    /// <summary>
+    /// False when none is open. While a tutorial runs, only messages and questions close; for other popups, which it may need, the
+    /// game asks whether to leave.
+    /// </summary>
     public static bool CloseTopPopup()
     {
         if (UIBaseCtrl.GetActivePopup() is not { } popup)
             return false;
-        if (Player.isTutorialRunning && !popup.activeIsExitPopup)
+        if (Player.isTutorialRunning && !popup.CoversEverything)
             AskToLeave();
         else
             popup.CloseWindow();

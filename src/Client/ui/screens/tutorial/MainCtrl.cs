@@ -29,7 +29,10 @@ public sealed partial class MainCtrl : UIBaseCtrl
     /// <summary>The step that tells the server that a tutorial is over.</summary>
     public const int TUTORIAL_STEP_END_MARK = -1;
 
-    /// <summary>Seconds for which a control may be missing before the player is offered to skip.</summary>
+    /// <summary>
+    /// Seconds for which a control may be missing. Then the server has probably refused what leads to it: the player is offered to
+    /// skip, and may also try again or go back.
+    /// </summary>
     const float Patience = 3;
 
     const float TalkDelay = 0.1f,
@@ -39,6 +42,9 @@ public sealed partial class MainCtrl : UIBaseCtrl
     public SceneObject root,
         viewRoot,
         talkRoot;
+
+    /// <summary>Keeps touches off everything that the tutorial doesn't point at.</summary>
+    public SceneObject blocker;
     public Widget blackBG;
     public Color originalColor;
     public Button nextBtn;
@@ -123,9 +129,15 @@ public sealed partial class MainCtrl : UIBaseCtrl
         var since = Clock.RealTime;
         while (TutorialTargets.Find(Row.next_step_condition) == null)
         {
-            skipBtn.Object.SetActive(Clock.RealTime - since > Patience);
+            if (Clock.RealTime - since > Patience)
+            {
+                skipBtn.Object.SetActive(true);
+                viewRoot.SetActive(false);
+                blocker.SetActive(false);
+            }
             yield return null;
         }
+        blocker.SetActive(true);
     }
 
     void StartTutorial()
