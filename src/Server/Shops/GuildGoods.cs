@@ -22,7 +22,7 @@ static class GuildGoods
             Buyer = eGuildPosition.DeputyMaster,
             Condition = OfficersOnly,
         },
-        new(NewName, ShopPage.Guild, 1900000210, 1900000211, 60501014, (eShopPriceType.GUILD_POINT, 2000))
+        new(NewName, ShopPage.Guild, 1900061030, 1900061031, 60501014, (eShopPriceType.GUILD_POINT, 2000))
         {
             Buyer = eGuildPosition.Master,
             Condition = MasterOnly,

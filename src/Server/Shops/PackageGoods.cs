@@ -22,9 +22,9 @@ static class PackageGoods
 
     // Crystals and heroes that packages hold.
     const int FineCrystal = 5,
-        FineSapphire = 9,
-        FineEmerald = 13,
-        FineOnyx = 17,
+        FineOnyx = 9,
+        FineSapphire = 13,
+        FineEmerald = 17,
         Journeyman = 841;
 
     const ePackageCate HeroPackage = (ePackageCate)521;
