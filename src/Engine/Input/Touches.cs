@@ -44,6 +44,8 @@ static class Touches
 
     internal static void Step()
     {
+        // What is gone must not be held here, with all that it belonged to.
+        clicked = clicked.Alive();
         GatherCameras();
         foreach (var touch in Input.TouchList)
             StepFinger(touch);
