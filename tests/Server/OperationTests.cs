@@ -555,6 +555,51 @@ public sealed class OperationTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsMoreThanAnAccountCanHoldWaitsInTheMailbox()
+    {
+        const int most = 2000;
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info.FriendshipPoint = most - 50;
+                call.Account.Mails.Clear();
+                call.Gifts.Give(eTableType.ITEM, Items.FriendshipPoint, 100);
+            }
+        );
+        var letter = Assert.Single(player.Ask<LoadMailListRes>(new LoadMailListReq()).mail);
+        Assert.Equal((Items.FriendshipPoint, 100), (letter.ItemId, letter.ItemQty));
+        var receive = new ReceiveMailReq { mailNo = letter.MailNo };
+        player.Refused(ResultCode.eFRIENDSHIP_FULL, receive);
+        server.Change(player, call => call.Info.FriendshipPoint = most - 100);
+        Assert.Equal(most, player.Ask<ReceiveMailRes>(receive).userInfo.FriendshipPoint);
+    }
+
+    [Fact]
+    public void FullPursesStayFull()
+    {
+        server.Change(
+            player,
+            call =>
+            {
+                call.Info.Ruby = 5;
+                call.Info.FreeRuby = int.MaxValue - 10;
+                call.Account.Mails.Clear();
+                foreach (var item in new[] { Items.Ruby, Items.Gold, Items.Gold, Items.Stamina, Items.VersusStamina })
+                    call.Post.Send(call.Account, eMailRecv.EVENT, eTableType.ITEM, item, int.MaxValue);
+            }
+        );
+        var received = player.Ask<ReceiveAlotMailRes>(new ReceiveAlotMailReq { mailType = eMail.OTHERS });
+        Assert.All(received.obtainItem.Values, item => Assert.Equal(int.MaxValue, item.ItemQty));
+        player.Ask<ReceiveAlotMailRes>(new ReceiveAlotMailReq { mailType = eMail.STAMINA });
+        StoredState.Checked(server.Game.Store, player.UserNo);
+        // Bought and free rubies are counted together.
+        Assert.Equal(int.MaxValue - 50, Paid(player.Ask<SummonRes>(new SummonReq { summonId = 10 })));
+
+        static int Paid(SummonRes answer) => answer.Ruby + answer.FreeRuby;
+    }
+
+    [Fact]
     public void PointsOfALeftGuildHoldUpNoOtherMail()
     {
         const int warPoints = 74;

@@ -164,11 +164,7 @@ static class FriendOperations
     static void Give(Call call, Friendships friends, List<_FRIEND_BASE_INFO> receivers)
     {
         var points = Limit(call, UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT);
-        Refusal.Unless(
-            call.Info.FriendshipPoint + points * receivers.Count
-                <= Limit(call, UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT),
-            ResultCode.eFRIENDSHIP_FULL
-        );
+        Refusal.Unless(call.Gifts.HasRoomForFriendship(points * receivers.Count), ResultCode.eFRIENDSHIP_FULL);
         call.Info.FriendshipPoint += points * receivers.Count;
         foreach (var bond in receivers)
         {

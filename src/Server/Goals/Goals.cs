@@ -97,7 +97,7 @@ public sealed class Goals
             Guild.Of(call);
         Refusal.Unless(state.progressType == (byte)ACHIEVE_TYPE_READY_REWARD, ResultCode.eACHIEVE_NOT_PREREQUISITE);
         state.progressType = (byte)ACHIEVE_TYPE_CLEAR;
-        info.AchievePoint += row.achieve_point;
+        Purse.Add(ref info.AchievePoint, row.achieve_point);
         if (IsOfGuild(row))
             Did(Goal.GuildMission);
         if (row.guild_point > 0 && Guild.Own(call) is { } guild)

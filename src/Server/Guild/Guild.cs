@@ -128,9 +128,9 @@ public sealed class Guild
         TurnTo(call);
         Purse.Add(ref Info.Point, points);
         Purse.Add(ref Info.Exp, points);
-        member.Points += points;
-        member.TotalPoints += points;
-        member.WeeklyPoints += points;
+        Purse.Add(ref member.Points, points);
+        Purse.Add(ref member.TotalPoints, points);
+        Purse.Add(ref member.WeeklyPoints, points);
     }
 
     /// <summary>A notice on the board: the number of a row of the guild table stands for its text.</summary>
@@ -233,12 +233,14 @@ public sealed class GuildMember
 
     /// <summary>Points that the member can still spend, and all that were ever earned.</summary>
     public int Points;
-    public int TotalPoints { get; set; }
-    public int WeeklyPoints { get; set; }
+    public int TotalPoints;
+    public int WeeklyPoints;
 
     /// <summary>From the territory war.</summary>
     public int WarPoints;
     public int SpentWarPoints { get; set; }
+
+    public void AddWarPoints(int points) => Purse.Add(ref WarPoints, points, int.MaxValue - SpentWarPoints);
 
     /// <summary>All war points that were ever earned, by which members are ranked.</summary>
     public int TotalWarPoints() => WarPoints + SpentWarPoints;

@@ -41,7 +41,7 @@ static class GuildRaidOperations
         answer.SeasonRewardRank = rank;
         answer.SeasonRewardStarCount = raid.LastStars;
         answer.SeasonRewardGuildPoint = call.Tables.GetGuildRaidRankRewardTable(rank)?.reward_point ?? 0;
-        guild.Require(call).Points += answer.SeasonRewardGuildPoint;
+        Purse.Add(ref guild.Require(call).Points, answer.SeasonRewardGuildPoint);
         if (call.Tables.GetGuildRaidRewardBoxTableList().FindLast(box => box.reward_condition <= raid.LastStars) is not { } box)
             return;
         answer.SeasonRewardStar = new _OBTAIN_ITEM

@@ -85,7 +85,7 @@ sealed class WarEnd(Call call, War war)
             var points = earned[member.No] + (isWin ? PointsForVictory : PointsForTry);
             if (neighbours.Contains(member.No))
             {
-                member.WarPoints += points;
+                member.AddWarPoints(points);
                 continue;
             }
             // What the member hasn't taken of earlier wars comes along with this one.

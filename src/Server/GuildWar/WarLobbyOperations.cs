@@ -293,7 +293,7 @@ static class WarLobbyOperations
                 ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD
             );
             answer.DailyReward = reward!;
-            member.WarPoints += reward!.DailyPoint;
+            member.AddWarPoints(reward!.DailyPoint);
             foreach (var item in reward.ListRewardItem)
                 call.Post.Send(call.Account, eMailRecv.GUILD_DOMINATION_DAILY, item.TableType, item.ItemId, item.ItemQty);
         }

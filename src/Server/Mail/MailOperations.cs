@@ -46,7 +46,7 @@ static class MailOperations
                 continue;
             foreach (var item in Take(call, mail))
                 if (obtained.TryGetValue(item.ItemID, out var sum))
-                    sum.ItemQty += item.ItemQty;
+                    Purse.Add(ref sum.ItemQty, item.ItemQty);
                 else
                     obtained[item.ItemID] = Shown(item);
         }
@@ -79,8 +79,7 @@ static class MailOperations
             eTableType.ORB => call.Gifts.HasRoomForOrb(mail.ItemId),
             _ => Kind(call, mail) switch
             {
-                eItemType.FRIENDSHIP_POINT => call.Info.FriendshipPoint
-                    < call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT),
+                eItemType.FRIENDSHIP_POINT => call.Gifts.HasRoomForFriendship(mail.ItemQty),
                 eItemType.MILEAGE_POTION => call.Info.SummonPoint
                     < call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.MILEAGE_MAX_COUNT),
                 _ => true,

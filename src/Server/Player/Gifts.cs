@@ -75,6 +75,9 @@ public sealed class Gifts(Call call)
         return info._listOrbInfo.Count(orb => orb.UnitNo == 0 && orb.OrbType == (isOrb ? eOrb.ORB : eOrb.ORB_EX)) < limit;
     }
 
+    public bool HasRoomForFriendship(int points) =>
+        info.FriendshipPoint + (long)points <= Limit(UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT);
+
     _REWARD_ITEM GiveHero(int id, int grade)
     {
         var shown = new _REWARD_ITEM
@@ -117,7 +120,10 @@ public sealed class Gifts(Call call)
                 call.Purse.AddGold(count);
                 break;
             case eItemType.FRIENDSHIP_POINT:
-                Purse.Add(ref info.FriendshipPoint, count, Limit(UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT));
+                if (HasRoomForFriendship(count))
+                    info.FriendshipPoint += count;
+                else
+                    call.Post.Send(call.Account, eMailRecv.EVENT, eTableType.ITEM, id, count);
                 break;
             case eItemType.HONOR_POINT:
                 Purse.Add(ref info.HonorPoint, count);
@@ -145,7 +151,7 @@ public sealed class Gifts(Call call)
                 Membership().Earn(call, Membership().Require(call), count);
                 break;
             case eItemType.DOMINION_POIONT:
-                Purse.Add(ref Membership().Require(call).WarPoints, count);
+                Membership().Require(call).AddWarPoints(count);
                 break;
             default:
                 call.Purse.Put(id, count);

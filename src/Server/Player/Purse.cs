@@ -86,7 +86,8 @@ public sealed class Purse(Account account, UGameTableManager tables, Store store
 
     public void AddGold(int gold) => Add(ref info.Gold, gold);
 
-    public void AddFreeRuby(int rubies) => Add(ref info.FreeRuby, rubies);
+    /// <summary>Both kinds together stay a number that an account can have.</summary>
+    public void AddFreeRuby(int rubies) => Add(ref info.FreeRuby, rubies, int.MaxValue - info.Ruby);
 
     /// <summary>Adds to a currency without running over; some have a limit of their own.</summary>
     public static void Add(ref int balance, int more, int limit = int.MaxValue) =>

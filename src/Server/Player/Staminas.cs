@@ -64,7 +64,7 @@ public sealed class Staminas(Account account, UGameTableManager tables, DateTime
     /// <summary>Points as a gift may exceed the limit.</summary>
     public void Add(eStaminaType kind, int points)
     {
-        this[kind].Qty += points;
+        Purse.Add(ref this[kind].Qty, points);
         Mirror();
     }
 
