@@ -516,7 +516,9 @@ public sealed class SocialTests : IDisposable
                 Damage = 50_000,
             }
         );
-        Assert.Equal(50_000, ada.Ask<StageDragonRaidLobbyRes>(new StageDragonRaidLobbyReq { nStageId = boss }).SlayerRank.Score);
+        var lobby = ada.Ask<StageDragonRaidLobbyRes>(new StageDragonRaidLobbyReq { nStageId = boss });
+        Assert.Equal(50_000, lobby.SlayerRank.Score);
+        Assert.All(lobby.ListAchieveInfo, goal => Assert.Equal(50_000, goal.qty));
         NextDay(7);
         Assert.Equal((0, 50_000, 1), Past());
         Assert.True(ada.Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq()).IsShowReward);
@@ -526,7 +528,9 @@ public sealed class SocialTests : IDisposable
         (long, long, int) Past()
         {
             var next = ada.Ask<StageWorldMapRes>(new StageWorldMapReq()).OpenDragon.Id;
-            var slayer = ada.Ask<StageDragonRaidLobbyRes>(new StageDragonRaidLobbyReq { nStageId = next }).Slayer;
+            var now = ada.Ask<StageDragonRaidLobbyRes>(new StageDragonRaidLobbyReq { nStageId = next });
+            Assert.All(now.ListAchieveInfo, goal => Assert.Equal(0, goal.qty));
+            var slayer = now.Slayer;
             Assert.InRange(slayer.LateRank, 1, 1000);
             return (slayer.DamagePoint, slayer.LateDamagePoint, slayer.ShowRewardYn);
         }

@@ -68,6 +68,35 @@ public sealed class TableTests : IDisposable
         }
     }
 
+    /// <summary>The war's page names the content of each league's chests.</summary>
+    [Fact]
+    public void EveryLeaguesWarChestsHoldWhatTheirRowsSay() =>
+        server.Change(
+            player,
+            call =>
+            {
+                foreach (var league in Tables.GetDominionLeagueTableList())
+                foreach (var id in (int[])[league.reward_win_chest_id, league.reward_draw_chest_id, league.reward_lose_chest_id])
+                {
+                    var chest = Tables.GetChestInfoTable(id)!;
+                    for (var n = 0; n < 5; n++)
+                        Assert.InRange(
+                            call.Gifts.Give(eTableType.ITEM, chest.item_id, 1)[0].ItemQty,
+                            chest.wealth_min,
+                            chest.wealth_max
+                        );
+                }
+            }
+        );
+
+    /// <summary>A floor names one amount of gold for each repeat.</summary>
+    [Fact]
+    public void TheTowersGoldIsNoMatterOfLuck() =>
+        Assert.All(
+            Tables.GetStageAttributeTableList().Where(stage => (eStageType)stage.stage_type == eStageType.InfinityTower),
+            floor => Assert.Equal(floor.gold_max, floor.gold_min)
+        );
+
     /// <param name="icon">0 when the client shows none.</param>
     void Has(int icon, params int[] texts)
     {
