@@ -233,7 +233,7 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
             {
                 oldAdventureTimeSum = seconds;
                 var time = MakeTimeStrFromSeconds(seconds, true, true, true, false).Trim();
-                exploreTimeLabel.Text = time != "" ? time : $"0 {Say(TextKey.Minute).Trim()}";
+                exploreTimeLabel.Text = time != "" ? time : $"0{Say(TextKey.Minute)}";
             }
         );
 
