@@ -99,7 +99,10 @@ public sealed class OperationTests : IDisposable
             Assert.True(answer.ResultsNo.TrueForAll(no => answer.Unit.Exists(hero => hero._nUnitNo == no && hero._nGrade >= 3)));
         }
         player.Refused(ResultCode.eCOST_NOT_ENOUGH, new SummonReq { summonId = 10 });
-        Assert.Equal(0, player.Ask<UseSummonPointRes>(new UseSummonPointReq()).SummonPoint);
+        // A full gauge goes on counting: every hero brings its mileage.
+        server.Change(player, call => call.Info.FreeRuby = 50);
+        Assert.Equal(101, player.Ask<SummonRes>(new SummonReq { summonId = 10 }).SummonPoint);
+        Assert.Equal(1, player.Ask<UseSummonPointRes>(new UseSummonPointReq()).SummonPoint);
         player.Ask<ReceiveMailRes>(
             new ReceiveMailReq { mailNo = player.Ask<LoadMailListRes>(new LoadMailListReq()).mail[^1].MailNo }
         );

@@ -62,8 +62,8 @@ public sealed class Gifts(Call call)
         return orb;
     }
 
-    public void AddMileage(int points) =>
-        Purse.Add(ref info.SummonPoint, points, Limit(UGameDefine.DEFINE_VALUE.MILEAGE_MAX_COUNT));
+    /// <summary>What a full gauge doesn't show stays for the next one.</summary>
+    public void AddMileage(int points) => Purse.Add(ref info.SummonPoint, points);
 
     /// <summary>What heroes wear takes no room in the box.</summary>
     public bool HasRoomForOrb(int id)
