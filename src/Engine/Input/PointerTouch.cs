@@ -15,6 +15,9 @@ public sealed class PointerTouch
     internal bool Dragging,
         Clickable;
 
+    /// <summary>What does not hear of the press, since it may be the second half of a double click on something else.</summary>
+    internal SceneObject? Withheld;
+
     public int Id { get; internal set; }
 
     /// <summary>In the logical screen, origin bottom left.</summary>

@@ -137,8 +137,15 @@ static class Touches
             return;
         UICamera.LastPosition = position;
         touch.Strayed = MathF.Max(touch.Strayed, Vector2.Distance(position, touch.Start));
-        if (touch.Strayed <= TouchLimits.Drag)
+        if (touch.Strayed <= (touch.Withheld == null ? TouchLimits.Drag : TouchLimits.Click))
             return;
+        if (touch.Withheld is { } withheld)
+        {
+            // Whoever pulls a list or steers a hero right after a click does not double-click.
+            touch.Withheld = null;
+            touch.Pressed = withheld.Alive();
+            Tell<IPress, bool>(touch, touch.Pressed, true, static (receiver, down) => receiver.OnPress(down));
+        }
         // The first notice holds the whole way.
         var delta = touch.Dragging ? touch.Delta : position - touch.Start;
         touch.Dragging = true;
@@ -151,7 +158,9 @@ static class Touches
         touch.Dragging = false;
         touch.Strayed = 0;
         touch.Start = UICamera.LastPosition = touch.Position;
-        touch.Pressed = IsSecondHalf(touch.Position, touch.Under) ? null : touch.Under;
+        var isSecondHalf = IsSecondHalf(touch.Position, touch.Under);
+        touch.Withheld = isSecondHalf ? touch.Under : null;
+        touch.Pressed = isSecondHalf ? null : touch.Under;
         if (TextInput.Focused is { } input && input.Object != touch.Pressed)
             input.Blur();
         Tell<IPress, bool>(touch, touch.Pressed, true, static (receiver, down) => receiver.OnPress(down));
@@ -175,7 +184,7 @@ static class Touches
         var pressed = touch.Pressed;
         UICamera.LastPosition = touch.Position;
         touch.IsDown = false;
-        touch.Pressed = null;
+        touch.Pressed = touch.Withheld = null;
         Tell<IPress, bool>(touch, pressed, false, static (receiver, down) => receiver.OnPress(down));
         if (
             touch.Clickable

@@ -141,6 +141,16 @@ public class TouchTests : ScreenTest
     }
 
     [Fact]
+    public void What_has_come_there_since_a_click_can_be_pulled_at_once()
+    {
+        var next = Place<Feeler>("next", 0, 0).Object;
+        next.SetActive(false);
+        Place<Turner>("turner", 0, 0).Next = next;
+        Hand.Click(At(0, 0)).Press().MoveTo(At(8, 0)).MoveTo(At(20, 0)).MoveTo(At(30, 0)).Release();
+        Assert.Equal("next down, next drag 20 0, next drag 10 0, next up", Heard());
+    }
+
+    [Fact]
     public void Whoever_taps_through_a_talk_may_be_quick()
     {
         var next = Place<Feeler>("next", 0, 0).Object;
