@@ -111,7 +111,7 @@ sealed class ContentHome : IDisposable
     {
         var authored = Path.Combine(checkout!, "content");
         if (!ContentPipeline.IsBuilt(authored, Output) && !RunStudio("build"))
-            Console.Error.WriteLine("The game starts without what could not be built.");
+            Log.Print("The game starts without what could not be built.\n");
         step = "Preparing the downloads";
         // A person who begins with a later scene comes to the downloads, too: with another language, or after a lost session.
         if ((downloads || draws) && !ContentPipeline.IsPacked(authored, Output, Downloads))
@@ -135,10 +135,7 @@ sealed class ContentHome : IDisposable
             return;
         next = now + (Console.IsErrorRedirected ? 5000 : 100);
         step = $"Building the content: {done} of {total}";
-        if (Console.IsErrorRedirected)
-            Console.Error.WriteLine(step);
-        else
-            Console.Error.Write($"{step}{(done == total ? '\n' : '\r')}");
+        Log.Print($"{step}{(Console.IsErrorRedirected || done == total ? '\n' : '\r')}");
     }
 
     static string? FindCheckout()

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.InteropServices;
 using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -109,12 +108,6 @@ sealed class Game(Options options)
             SignIn.Run(account, SignIn.EnterLobby, options.Tutorial);
     }
 
-    static void EndGently(PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        Device.Quit();
-    }
-
     int PlayInWindow()
     {
         using var window = new Window("Kestrin", options.Size.Width, options.Size.Height);
@@ -140,9 +133,7 @@ sealed class Game(Options options)
                 UGameTableManager.Instance.LoadFullCSV();
             return GameText.Find(id);
         };
-        // Ctrl+C and the system's shutdown end the game as the player does: with everything saved.
-        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, EndGently);
-        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, EndGently);
+        using var endRequests = new EndRequests(Device.Quit);
         var stats = options.Stats ? new FrameStats(window, battle) : null;
         content.OpenScenes();
         using var errors = new ErrorWatch();

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using System.Runtime.InteropServices;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
@@ -39,16 +38,9 @@ try
     using var server = LocalServer.Start(options);
     Console.WriteLine($"Listening on {server.Address}");
     using var stop = new ManualResetEventSlim();
-    using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
-    using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+    using var endRequests = new EndRequests(stop.Set);
     stop.Wait();
     return 0;
-
-    void Stop(PosixSignalContext signal)
-    {
-        signal.Cancel = true;
-        stop.Set();
-    }
 }
 catch (IOException e)
 {

@@ -36,7 +36,7 @@ static partial class Answers
             Purse(EWalletType.Honor, r.UserWealth.HonorPoint);
             Purse(EWalletType.FriendShip, r.UserWealth.FriendshipPoint);
             stages.ingameStartBossHP = r.GuildRaidBossHP;
-            stages.ingameStartDateTime = DateTime.Now;
+            stages.ingameStartDateTime = Clock.UtcNow;
             waiting.Succeed(r);
             Goals(r.listAchieveInfo);
         }
@@ -167,7 +167,7 @@ static partial class Answers
             Player.stageToken = r.szToken;
             RegionRaidStamina(r.DragonRaidStamina);
             Player.playerSceneData.regionRaidHighDamageScore = r.Slayer.DamagePoint;
-            Player.playerSceneData.ingameStartDateTime = DateTime.Now;
+            Player.playerSceneData.ingameStartDateTime = Clock.UtcNow;
             waiting.Succeed(r);
             Goals(r.listAchieveInfo);
         }

@@ -138,8 +138,8 @@ public sealed partial class UPlayerSceneData
     /// <summary>By team slot; -1 for a friend's hero.</summary>
     public readonly int[] ingameStartUnitLevel = new int[(int)ETeamSlotType.TeamSlot_Max];
 
-    // When the battle began.
-    public DateTime ingameStartDateTime = DateTime.Now;
+    /// <summary>When the battle began, by the game's clock: that of the machine jumps in the nights of daylight saving.</summary>
+    public DateTime ingameStartDateTime = Clock.UtcNow;
     public int ingameStartBossHP;
     public int ingameStartGuildRaidSuppressionPoint,
         ingameStartGuildIndividualPoint,

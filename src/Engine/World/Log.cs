@@ -45,6 +45,19 @@ public static class Log
 
     public static void Clear() => lines.Clear();
 
+    /// <summary>To the error stream only. Its terminal may have been closed, or the disk of its file be full; the game goes on.</summary>
+    public static void Print(string text)
+    {
+        try
+        {
+            Console.Error.Write(text);
+        }
+        catch (IOException)
+        {
+            // There is nobody left to tell.
+        }
+    }
+
     static void Write(LogLevel level, string text)
     {
         var line = new LogLine(level, text);
@@ -52,7 +65,7 @@ public static class Log
         while (lines.Count > Kept)
             lines.TryDequeue(out _);
         if (level >= Printed)
-            Console.Error.WriteLine(level == LogLevel.Info ? text : $"{level.ToString().ToLowerInvariant()}: {text}");
+            Print((level == LogLevel.Info ? text : $"{level.ToString().ToLowerInvariant()}: {text}") + Environment.NewLine);
         Written?.Invoke(line);
     }
 }

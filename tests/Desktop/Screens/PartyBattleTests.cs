@@ -167,7 +167,7 @@ public sealed class PartyBattleTests : ScreenTest
         Assert.True(other.HasOnceBuff(EOnceApplyType.TimeStop));
         Assert.False(own.HasOnceBuff(EOnceApplyType.TimeStop) || other.HasOnceBuff(EOnceApplyType.Shield_DmgReflection));
 
-        Player.playerSceneData.ingameStartDateTime = DateTime.Now.AddHours(-1);
+        Player.playerSceneData.ingameStartDateTime = Clock.UtcNow.AddHours(-1);
         Play("click buttonPauseMenuPVP\nclick Button (Continue)\nwait hero1");
     }
 }

@@ -70,7 +70,7 @@ public sealed class SimulatorTests : GameTest
             UGameTableManager.Instance.GetStageScene(raid)!.scene_file
         );
         WaitForZone(raid);
-        player.playerSceneData.ingameStartDateTime = DateTime.Now.AddHours(-1);
+        player.playerSceneData.ingameStartDateTime = Clock.UtcNow.AddHours(-1);
         Stage!.OnShowPauseMenu();
         Stage.OnContinueGameplay();
         Assert.False(Stage.gameplayHUD!.uiPauseMenu!.IsShow);

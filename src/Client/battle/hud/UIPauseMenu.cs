@@ -98,7 +98,7 @@ public sealed class UIPauseMenu : Component
         var limit = isGuildDominionStage
             ? Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_INGAME_TOTAL_LIMIT_TIME)
             : GuildRaidMinutes;
-        var elapsed = DateTime.Now - Player.playerSceneData.ingameStartDateTime;
+        var elapsed = Clock.UtcNow - Player.playerSceneData.ingameStartDateTime;
         if (limit < 1)
             flowTime?.Text = "";
         else if (elapsed.TotalMinutes < limit)

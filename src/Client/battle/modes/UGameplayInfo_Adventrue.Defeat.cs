@@ -56,7 +56,7 @@ public partial class UGameplayInfo_Adventrue
     /// <summary>The server takes no result of a guild raid that was paused for too long.</summary>
     protected virtual bool RefuseLateGuildRaid()
     {
-        if (!IsGuildRaid || DateTime.Now - Player.playerSceneData.ingameStartDateTime <= longestGuildRaid)
+        if (!IsGuildRaid || Clock.UtcNow - Player.playerSceneData.ingameStartDateTime <= longestGuildRaid)
             return false;
         UISystemDialog.ShowPopupDialog_ErrorCode(
             AWebClientModule.GetServerErrorCodeToStringID(ResultCode.eGUILD_RAID_TIME_OVER),
@@ -83,7 +83,7 @@ public partial class UGameplayInfo_Adventrue
         }
         if (StageData is { } stage && Tables.GetStageEnterTable(stage.FirstStageSceneTableID) != null)
             stage.saveInGameplayRemainTime = stage.inGameplayRemainTimeInitValue;
-        Player.playerSceneData.ingameStartDateTime = DateTime.Now;
+        Player.playerSceneData.ingameStartDateTime = Clock.UtcNow;
         gameplayHUD?.isEnableGameplayTime = true;
 
         var waiting = afterRevival;

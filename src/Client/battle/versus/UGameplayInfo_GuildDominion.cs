@@ -172,7 +172,7 @@ public partial class UGameplayInfo_GuildDominion : PartyBattle
     /// <summary>A pause doesn't stop the limit of the whole attack.</summary>
     public override void OnContinueGameplay()
     {
-        var minutes = (DateTime.Now - Player.playerSceneData.ingameStartDateTime).TotalMinutes;
+        var minutes = (Clock.UtcNow - Player.playerSceneData.ingameStartDateTime).TotalMinutes;
         var limit = Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_INGAME_TOTAL_LIMIT_TIME);
         if (isGiveUp || isCheckedLimitTimeOver || minutes <= limit)
         {

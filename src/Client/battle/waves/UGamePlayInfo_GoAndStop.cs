@@ -41,7 +41,7 @@ public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue
             panel.SetShow(false);
         else
             StartTask(WavePanel.Load<NextTeamInfo.MainCtrl>(UGameStatices.CONST_GoAndStopNextTeamInfo, GoAndStopNextTeamInit));
-        Run?.saveFlowInGameRoundPlayTime = DateTime.Now;
+        Run?.saveFlowInGameRoundPlayTime = Clock.UtcNow;
         Run?.goandstopBonusMonsterHistory.Clear();
         WaveReports.WaveStart(Player.currentGoCount == 0 ? WaveReports.Start.FirstWave : WaveReports.Start.AfterGo);
     }
@@ -276,7 +276,7 @@ public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue
             Protect(leader);
         }
         Run?.ReSetTime();
-        Run?.saveFlowInGameRoundPlayTime = DateTime.Now;
+        Run?.saveFlowInGameRoundPlayTime = Clock.UtcNow;
         GAMEPLAYHUD_ADVENTRUE?.StopAlarm();
         gameplayHUD?.isEnableGameplayTime = true;
     }

@@ -105,8 +105,8 @@ static class WaveReports
     {
         var report = Wave();
         var totals = Player.gameplayBattleLog;
-        var began = UInGamePlayerData.instance?.saveFlowInGameRoundPlayTime ?? DateTime.Now;
-        report["PlayTime"] = (int)(DateTime.Now - began).TotalSeconds;
+        var began = UInGamePlayerData.instance?.saveFlowInGameRoundPlayTime ?? Clock.UtcNow;
+        report["PlayTime"] = (int)(Clock.UtcNow - began).TotalSeconds;
         report["MyUseSkillInfo"] = skills;
         totals.WriteTotalsTo(report);
         report["Total_Uncontrol"] = totals.total_my_uncontrol;

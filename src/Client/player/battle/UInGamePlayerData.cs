@@ -54,7 +54,7 @@ public sealed partial class UInGamePlayerData : Component
     // Clocks, in seconds. The battle's own goes with the scaled time of frames.
     public DateTime saveFlowInGameplayTime;
     public readonly List<int> saveFlowInGameplayTimeEachZone = [];
-    public DateTime saveFlowInGameRoundPlayTime = DateTime.Now;
+    public DateTime saveFlowInGameRoundPlayTime = Clock.UtcNow;
     public float inGameplayRemainTimeInitValue,
         saveInGameplayRemainTime,
         inGameplayAlarmTime;

@@ -128,7 +128,7 @@ public sealed class PartyBattleBench : Component
                 War.dominionOurTileCounts[(int)GUILD_DOMINION_ROLE_TYPE.Gimmick_Freeze] = 1;
                 War.dominionOurTileCounts[(int)GUILD_DOMINION_ROLE_TYPE.Gimmick_ReflectShield] = 1;
             }
-            Player.playerSceneData.ingameStartDateTime = DateTime.Now;
+            Player.playerSceneData.ingameStartDateTime = Clock.UtcNow;
             UGameplayInfo_GuildDominion.Enter();
         }
     }

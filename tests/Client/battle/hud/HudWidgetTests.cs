@@ -267,7 +267,7 @@ public sealed class HudWidgetTests : HudFixture
         var menu = UGamePlayUILinkObject.Instance!.uiPauseMenuGuildDominion!;
         Player.currentSceneMode = ESceneModeType.Scene_InGameGuildDominion;
         menu.PostAwake();
-        Player.playerSceneData.ingameStartDateTime = DateTime.Now.AddDays(-1);
+        Player.playerSceneData.ingameStartDateTime = Clock.UtcNow.AddDays(-1);
         menu.OnFrame();
         Assert.Equal($"{Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_INGAME_TOTAL_LIMIT_TIME)}:00", menu.flowTime!.Text);
     }
@@ -282,7 +282,7 @@ public sealed class HudWidgetTests : HudFixture
         Player.playerSceneData.stageGroupID = (int)STAGE_THEME_GROUP_ID.Guild_Raid;
         menu.PostAwake();
         menu.IsShow = true;
-        Player.playerSceneData.ingameStartDateTime = DateTime.Now.AddSeconds(-seconds);
+        Player.playerSceneData.ingameStartDateTime = Clock.UtcNow.AddSeconds(-seconds);
         menu.OnFrame();
         Assert.Equal(clock, menu.flowTime!.Text);
     }

@@ -246,7 +246,7 @@ public sealed class TeamCtrl : UIBaseCtrl
         War.SetEnemyUserData(start.ListEnemy);
         War.SetPassiveSkillTableIDList(map, start.TargetMap);
         War.SetOwnedGuildTileCount(map);
-        Player.playerSceneData.ingameStartDateTime = DateTime.Now;
+        Player.playerSceneData.ingameStartDateTime = Clock.UtcNow;
         var row = Tables.GetDominionTileTable(start.TargetMap.TileId);
         if (row != null)
             WarReports.Attack(start, row, staminaBefore);
