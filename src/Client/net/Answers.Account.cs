@@ -7,8 +7,6 @@ namespace Kestrin.Client;
 /// <summary>What answers change in the account.</summary>
 static partial class Answers
 {
-    /// <summary>Guild points that came as a gift go to the guild's page, if it is open.</summary>
-    const int GuildPoints = 71;
     const int ChatBlock = 1,
         AccountBlock = 2;
 
@@ -272,17 +270,16 @@ static partial class Answers
 
     static void MailReceived(ReceiveMailRes r)
     {
-        GuildPointsCame(r.listObtainItem.Where(item => item.ItemId == GuildPoints).Sum(item => item.ItemQty));
+        GuildPointsCame(r.listObtainItem.Select(item => item.ItemId));
         Player.WebClientMode_PlayerInfoSetting(r.userInfo);
         Player.netPlayerData.DeleteMail(r.receiveMailNo);
     }
 
-    static void GuildPointsCame(int points)
+    /// <summary>The guild keeps its members' points, and gains by some of them itself: its open screen asks for them.</summary>
+    static void GuildPointsCame(IEnumerable<int> items)
     {
-        if (points == 0)
-            return;
-        foreach (var page in World.FindAll<Guild.GuildMainCtrl>())
-            page.TakeGuildPoints(points);
+        if (items.Any(id => Tables.GetItemTable(id)?.type is (int)eItemType.GUILD_MEMBER_POINT or (int)eItemType.DOMINION_POIONT))
+            World.Find<Guild.GuildMainCtrl>()?.CatchUp();
     }
 
     static void AllMailReceived(ReceiveAlotMailRes r)
@@ -290,7 +287,7 @@ static partial class Answers
         var items = r.obtainItem.Values.Select(item => item.ItemId).ToHashSet();
         var mails = Player.netPlayerData.netMailData.Values.Where(mail => items.Contains(mail.mailItemID)).ToList();
         LogMails(r, mails);
-        GuildPointsCame(mails.Where(mail => mail.mailItemID == GuildPoints).Sum(mail => mail.mailItemCount));
+        GuildPointsCame(mails.Select(mail => mail.mailItemID));
         Player.WebClientMode_PlayerInfoSetting(r.userInfo);
         Player.netPlayerData.DeleteMail(r.mail);
     }

@@ -409,6 +409,33 @@ public sealed class GuildTests : MapTest
         Play("key escape\nwait guildBtn");
     }
 
+    /// <summary>Member's points count for the guild, too; the war's pay in its shop.</summary>
+    [Theory]
+    [InlineData("click 00001/receive\nsleep 0.5\nclick 00002/receive")]
+    [InlineData("click allReceiveBtn\nclick resultOk")]
+    public void PointsFromLettersCanBeSpentInTheShopBelow(string receive)
+    {
+        const int MemberPoints = 71,
+            WarPoints = 74;
+        OpenGuild(Lead);
+        Play("click storeTab\nsleep 0.6\nclick storeTab");
+        OnServer(call =>
+        {
+            call.Account.Mails.Clear();
+            foreach (var item in new[] { MemberPoints, WarPoints })
+                call.Post.Send(call.Account, eMailRecv.NOTIFY, eTableType.ITEM, item, 10);
+        });
+        Play($"click mailBtn\nwait allReceiveBtn\nsleep 0.5\n{receive}\nsleep 0.5\nclick CloseButton\nsleep 1");
+        OnServer(call =>
+        {
+            var guild = Guild.Of(call);
+            Assert.Equal(guild.Info.Point, Screen.PlayerGuildInfo.Point);
+            Assert.Equal(guild.Require(call).Points, Screen.PlayerGuildInInfo.Point);
+            Assert.Equal(10, Screen.PlayerGuildInInfo.DominationPoint);
+        });
+        Assert.Equal("10", Screen.guildStoreMainCtrl.guildDominionPoint.Text);
+    }
+
     [Fact]
     public void ALinkOpensTheShopAfterTheDaysAttendance()
     {

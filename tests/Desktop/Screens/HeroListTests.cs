@@ -100,6 +100,20 @@ public sealed class HeroListTests : ScreenTest
         Assert.Equal(6, Listed().Length);
     }
 
+    [Fact]
+    public void AHeroFromALetterCountsAlsoWhereNobodyCanUseIt()
+    {
+        const int Linnet = 701;
+        Open("Ways", call => call.Gifts.AddHero(Linnet));
+        UIBaseCtrl.GetLobbyMenuData().CurrentTargetUnitUID = Player.netPlayerData.unitDatas.Keys.Max();
+        Menus.GoTo(Data.SceneName.HeroClassup);
+        Play("wait classUpBtn\nsleep 1");
+        var listed = List.GetAllScrollItems().Count;
+        ReceiveHero(441);
+        Assert.Equal(listed, List.GetAllScrollItems().Count);
+        Assert.StartsWith($"{Player.netPlayerData.unitDatas.Count}/", List.countLabel.Text);
+    }
+
     static void Scroll(int frames)
     {
         for (var i = 0; i < frames; i++)

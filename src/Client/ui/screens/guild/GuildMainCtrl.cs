@@ -183,7 +183,7 @@ public sealed class GuildMainCtrl : UIScreenCtrl
         }
     }
 
-    /// <summary>Another officer has spent the guild's points since the screen was opened.</summary>
+    /// <summary>The points have changed since the screen was opened: another officer has spent some, or a letter brought some.</summary>
     public void CatchUp() => RestartTask(nameof(LoadGuildAnew));
 
     IEnumerator LoadGuildAnew()
@@ -262,14 +262,6 @@ public sealed class GuildMainCtrl : UIScreenCtrl
 
     /// <summary>The raid shows them, too.</summary>
     void KeepPoints() => Progress.ingameStartGuildIndividualPoint = PlayerGuildInInfo.Point;
-
-    /// <summary>The member's own points, from a letter.</summary>
-    public void TakeGuildPoints(int points)
-    {
-        PlayerGuildInInfo.Point += points;
-        KeepPoints();
-        RunningSceneInPlayerResourceUpdate();
-    }
 
     public override void OnFocus(bool focused)
     {

@@ -209,7 +209,11 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
             .. candidates.ExceptBy(AllScrollUnitNOs(), unit => unit.unitNo).Select(unit => new ScrollHero(unit)),
         ];
         if (joined.Count == 0)
+        {
+            // The account has them all the same, also those whom this screen has no use for.
+            SetPossessUnitCount();
             return;
+        }
         var scrolled = Scrolled;
         heroes = [.. heroes, .. joined];
         if (isTutorialOrder)
