@@ -248,7 +248,7 @@ public sealed class SocialTests : IDisposable
         server.Change(ada, call => Guild.Of(call).Info.Point = 499);
         ada.Refused(ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT, new GuildBonusOpenReq { BonusId = 10201 });
         server.Change(ada, call => Guild.Of(call).Info.Point = 5000);
-        ada.Refused(ResultCode.eGUILD_INVALID_AUTH, new GuildBonusOpenReq { BonusId = 10202 });
+        ada.Refused(Refusal.Gone, new GuildBonusOpenReq { BonusId = 10202 });
         Assert.Equal(4500, ada.Ask<GuildBonusOpenRes>(new GuildBonusOpenReq { BonusId = 10201 }).Guild.Point);
         Assert.Equal(eGuildBonus.INCREASE_STAGE_CLEAR_GOLD, ada.Ask<BoostRes>(new BoostReq()).ActiveGuildBonus[0].BonusType);
 

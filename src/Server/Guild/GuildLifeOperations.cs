@@ -93,7 +93,8 @@ static class GuildLifeOperations
         guild.RequireOfficer(call);
         var row = call.Tables.GetGuildBonusTable(request.BonusId) ?? throw new Refusal(ResultCode.eGUILD_INVALID_AUTH);
         var skills = call.Store.Open(guild.Info.GuildNo).Get<GuildSkills>();
-        Refusal.Unless(skills.IsNext(call, row), ResultCode.eGUILD_INVALID_AUTH);
+        // Another officer may have chosen it a moment ago.
+        Refusal.Unless(skills.IsNext(call, row), Refusal.Gone);
         Refusal.Unless(guild.Level(call) >= row.upgrade_need, ResultCode.eGUILD_NOT_ENOUGH_GUILD_LEVEL);
         skills.Learn(call, row);
         return new GuildBonusOpenRes { Guild = guild.Show(call), Bonus = skills.Open };
