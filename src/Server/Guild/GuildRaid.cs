@@ -115,7 +115,7 @@ public sealed class GuildRaid
         member.RaidPoints = (int)Math.Min(int.MaxValue, (long)member.RaidPoints + points);
     }
 
-    /// <summary>A member who leaves the guild makes room for the next one.</summary>
+    /// <summary>A member who has left the guild, or only the fight, makes room for the next one.</summary>
     public void BreakOff(long userNo)
     {
         foreach (var boss in Bosses.Where(boss => boss.Fighter == userNo))

@@ -10,8 +10,7 @@ static class GuildRaidOperations
         var guild = Guild.Of(call);
         var raid = GuildRaid.Of(call, guild);
         // Who looks at the list has left the fight that still seems to run, by closing the game for instance: others may fight now.
-        foreach (var boss in raid.Bosses.FindAll(boss => boss.Fighter == call.Account.No))
-            boss.Fighter = 0;
+        raid.BreakOff(call.Account.No);
         var answer = new StageGuildRaidListRes
         {
             RaidStage = raid.Bosses.ConvertAll(boss => new _GUILD_RAID_STAGE_INFO
