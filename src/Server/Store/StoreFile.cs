@@ -136,7 +136,15 @@ static class StoreFile
         // The journal of a file that was moved away would be played into the new one.
         if (File.Exists(path + "-wal") && !File.Exists(path))
             File.Move(path + "-wal", FreeName(path + "-wal.old"));
-        File.Move(unfinished, path);
+        try
+        {
+            File.Move(unfinished, path);
+        }
+        catch (IOException) when (File.Exists(path))
+        {
+            // Another server has begun in the same moment. If it still runs, its lock is found next.
+            File.Delete(unfinished);
+        }
     }
 
     static void Migrate(SqliteConnection file, string path)
@@ -172,14 +180,21 @@ static class StoreFile
         );
 
     /// <summary>
-    /// What starts have left that were cut short; it can be as large as the saved games. Nobody else is writing such a file while
-    /// this server holds the lock.
+    /// What starts have left that were cut short; it can be as large as the saved games. While this server holds the lock, such a
+    /// file is of use to nobody else.
     /// </summary>
     static void DeleteUnfinished(string path)
     {
         var folder = Path.GetDirectoryName(Path.GetFullPath(path))!;
         foreach (var file in Directory.GetFiles(folder, $"{Path.GetFileName(path)}.*.tmp*"))
-            File.Delete(file);
+            try
+            {
+                File.Delete(file);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Warn($"{file} can't be deleted: {e.Message}");
+            }
     }
 
     static string FreeName(string path)
