@@ -52,6 +52,17 @@ public sealed class GuildDayTests : IDisposable
     }
 
     [Fact]
+    public void NeighboursOfOneGuildEachSaySomethingElse()
+    {
+        var guild = Ask("NightShift");
+        Look();
+        var members = ada.Ask<GuildMemberListRes>(new GuildMemberListReq { nGuildNo = guild }).listGuildMember;
+        var mottoes = members.ConvertAll(member => member.Comment).FindAll(motto => motto != "");
+        Assert.True(mottoes.Count > 5);
+        Assert.Distinct(mottoes);
+    }
+
+    [Fact]
     public void AFoundedGuildGainsMembersAndPoints()
     {
         server.Change(

@@ -85,7 +85,7 @@ public sealed class GuildDays
             member.Attended = time;
             guild.Earn(call, member, GuildLifeOperations.PointsForAttendance + call.Random.Next(PointsForMissions + 1));
             if (member.Comment == "")
-                member.Comment = AnyLine(call, "motto");
+                member.Comment = Motto(call, guild);
         }
         var quests = GuildQuests.Of(call, guild);
         quests.Advance(call, guild, neighbours.Count * QuestShare);
@@ -182,6 +182,14 @@ public sealed class GuildDays
             line.RegDateTime = time - TimeSpan.FromHours(6) * call.Random.NextDouble();
             guild.Write(line);
         }
+    }
+
+    /// <summary>What nobody else in the guild says, as long as there is something left.</summary>
+    static string Motto(Call call, Guild guild)
+    {
+        var all = lines["motto"].Select(line => Spoken.In(call.Server.Language, line, 1)).ToList();
+        var unsaid = all.FindAll(motto => !guild.Members.Exists(member => member.Comment == motto));
+        return Any(call, unsaid.Count > 0 ? unsaid : all);
     }
 
     static string AnyLine(Call call, string kind) => Spoken.In(call.Server.Language, Any(call, [.. lines[kind]]), 1);
