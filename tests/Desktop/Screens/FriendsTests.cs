@@ -41,6 +41,22 @@ public sealed class FriendsTests : ScreenTest
     }
 
     [Fact]
+    public void TheLongestNamesAndFullPursesCanBeRead()
+    {
+        OpenWithFriends(
+            (call, bonds) =>
+            {
+                call.Store.Rename(call.Store.FindAccount(bonds[0].nUserNo)!, "가나다라마바사아자차카타");
+                call.Info.Gold = 99_999_999;
+                call.Info.FreeRuby = call.Info.HonorPoint = 900_000;
+                call.Info.FriendshipPoint = 2_000;
+                call.Staminas.Add(eStaminaType.Adventure, 900);
+            }
+        );
+        Play("expect 가나다라마바사아자차카타\ncheck texts\nkey escape\nwait weekWindow\nexpect 900,000\ncheck texts");
+    }
+
+    [Fact]
     public void RequestsAreAnsweredSentAndTakenBack()
     {
         Open("Buddy");

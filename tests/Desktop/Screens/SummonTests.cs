@@ -269,9 +269,16 @@ public sealed class SummonTests : ScreenTest
     [InlineData("rightButton", SceneName.HeroManagement1)]
     public void AFullShipLeadsToMorePlacesOrToTheHeroes(string button, SceneName screen)
     {
-        Open("HeroSummon", call => Enumerable.Range(0, 200).ToList().ForEach(_ => call.Gifts.AddHero(111)));
+        Open(
+            "HeroSummon",
+            call =>
+            {
+                while (call.Gifts.HasRoomForHeroes(1))
+                    call.Gifts.AddHero(111);
+            }
+        );
         Play(
-            $"wait summonRubyBtn\nsleep 1\nclick summonRubyBtn\nexpect The cabins are full\ncheck texts\nclick {button}\nsleep 2"
+            $"wait summonRubyBtn\nsleep 1\nclick summonRubyBtn\nexpect Send at least 1 on shore leave\ncheck texts\nclick {button}\nsleep 2"
         );
         Assert.Equal(screen, CommonSceneManager.Instance.CurrentActiveScene());
     }

@@ -37,7 +37,9 @@ public abstract partial class UIBaseCtrl
         if (count - inMinusValue < account.unitInvenMaxCount)
             return true;
         var most = Tables.GetDefineTableValue(DEFINE_VALUE.UNIT_INVEN_MAX);
-        string Full(int limit) => string.Format(Tables.GetGameStringTableText(EStrID.Unit_Inven_Max), count - limit);
+        // How many have to leave until one place is free.
+        string Full(int limit) =>
+            string.Format(Tables.GetGameStringTableText(EStrID.Unit_Inven_Max), count - inMinusValue - limit + 1);
         if (count - inMinusValue < most)
             UISystemDialog.ShowPopupDialog_Three(
                 EStrID.Warring,

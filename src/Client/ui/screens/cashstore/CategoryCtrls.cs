@@ -23,6 +23,11 @@ public abstract class CashStoreCategoryCtrl : UIBaseCtrl
 
     protected virtual bool Lists(_GOODS goods) => goods.GoodsCateId == (int)Enum.Parse<PRODUCT_CATEGORY>($"{Toggle}");
 
+    /// <summary>More places for heroes are sold until the account has as many as it can.</summary>
+    static bool IsUseful(_GOODS goods) =>
+        goods.GoodsId != UNIT_INVENTORY_EXTENSTION_GOODS_ID
+        || Player.netPlayerData.unitInvenMaxCount < Tables.GetDefineTableValue(DEFINE_VALUE.UNIT_INVEN_MAX);
+
     protected virtual SceneObject TemplateOf(_GOODS goods) => store.preProductSlot;
 
     protected virtual void Sort() => store.SortDrawProductList();
@@ -30,7 +35,7 @@ public abstract class CashStoreCategoryCtrl : UIBaseCtrl
     void CreateProductList(bool keepsPlace)
     {
         store.ResetDrawProductList();
-        foreach (var goods in store.CategoryInProductList.Where(Lists))
+        foreach (var goods in store.CategoryInProductList.Where(goods => Lists(goods) && IsUseful(goods)))
         {
             var cell = store.DrawProductList.AddSlot(store.mainGrid, TemplateOf(goods));
             cell.cashStoreMainCtrl = store;
@@ -85,13 +90,6 @@ public sealed class CashStoreSummonProductCtrl : CashStoreCategoryCtrl
 public sealed class CashStoreFunctionProductCtrl : CashStoreCategoryCtrl
 {
     protected override CATEGORY_TOGGLE Toggle => CATEGORY_TOGGLE.Function;
-
-    protected override bool Lists(_GOODS goods) =>
-        base.Lists(goods)
-        && (
-            goods.GoodsId != UNIT_INVENTORY_EXTENSTION_GOODS_ID
-            || Player.netPlayerData.unitInvenMaxCount < Tables.GetDefineTableValue(DEFINE_VALUE.UNIT_INVEN_MAX)
-        );
 
     public override void MakeContent(bool inEnableRefresh)
     {
