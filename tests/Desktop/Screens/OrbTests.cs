@@ -125,7 +125,7 @@ public sealed class OrbTests : ScreenTest
         Assert.Equal(rubies - 10, OptionChangeCtrl.Rubies);
         Assert.Equal(1, Items[chosen].Record.ChangedOptionSlot);
         Play(
-            "click changeByPointBtn\nexpect You need more option tickets. Build-up and events give some.\nkey escape\nwait equipBtn"
+            "click changeByPointBtn\nexpect You need more option tickets. Missions and the shop have some.\nkey escape\nwait equipBtn"
         );
         AssertServerAgrees();
     }
