@@ -104,7 +104,7 @@ static class WarFieldOperations
             Value(call, UGameDefine.GUILD_VALUE.DOMINION_STAMINA_COST_REAP),
             ResultCode.eDOMINATION_COLLECT_STAMINA_NOT_ENOUGH
         );
-        war.Warrior(call.Account.No).Manas[kind] += row.GetRoleValue(Products[kind]);
+        Purse.Add(ref war.Warrior(call.Account.No).Manas[kind], row.GetRoleValue(Products[kind]));
         tile.Harvested = call.Now;
         new WarBattles(call, war).Earn(call.Account.No, eGuildDominationPointType.Natural);
         war.Changed(call, tile, eDominationMessageType.Collect, call.Account.No);

@@ -65,7 +65,7 @@ public sealed class FriendsTests : ScreenTest
             wait noBuddyRoot
             sleep 0.6
             click allFriendShipPointSendBtn
-            expect Every friend has today's gift already
+            expect No friend is left who could get a gift today
             click tabReceive
             expect 3/30
             click acceptButton
