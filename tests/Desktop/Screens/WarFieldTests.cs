@@ -284,6 +284,9 @@ public sealed class WarFieldTests : ScreenTest
         Until(() => World.Find<TeamCtrl>() is { MapData: not null } panel && panel.IsActive());
         Play("sleep 1\nclick deploymentBtn\nwait onGuard1\ncheck texts");
         Until(() => At(2, 3).statusRoot.ActiveSelf);
+        var guards = Player.netPlayerData.CurrGuildDominionTeamData.AllUnitNos.ToArray();
+        Play("carry 250,246 182,490\nexpect is on guard. Call them back first");
+        Assert.Equal(guards, Player.netPlayerData.CurrGuildDominionTeamData.AllUnitNos);
         Play("click teamTab2\nclick goToBtn\nexpect nowhere to look\ncarry 90,490 112,246\nexpect serves in another war team");
         Play("key escape\nwait TilePanel\nexpect Defence teams 1/2\nexpect Ada\nclick defenseTeamRightBtn\nexpect not Ada");
         Play("click defenseTeamLeftBtn\nclick guard1\nwait TeamPanel\nsleep 0.3\nclick releaseBtn\nsleep 0.3");
