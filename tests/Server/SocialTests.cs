@@ -535,4 +535,34 @@ public sealed class SocialTests : IDisposable
             return (slayer.DamagePoint, slayer.LateDamagePoint, slayer.ShowRewardYn);
         }
     }
+
+    [Fact]
+    public void ARegionRaidsGoalKeepsItsRewardBeyondTheSeason()
+    {
+        const int first = 7001;
+        SetTeam(ada, eTeamType.DRAGON_RAID_1);
+        var boss = Boss();
+        var start = ada.Ask<StageDragonRaidStartRes>(new StageDragonRaidStartReq { nStageId = boss });
+        ada.Ask<StageDragonRaidEndRes>(
+            new StageDragonRaidEndReq
+            {
+                nStageId = boss,
+                Token = start.szToken,
+                Damage = 150_000,
+            }
+        );
+        NextDay(7);
+        Assert.Equal((100_000, eAchieveType.ACHIEVE_TYPE_READY_REWARD), Goal());
+        ada.Ask<AchieveRewardRes>(new AchieveRewardReq { listTableId = [first] });
+        Assert.Equal((0, eAchieveType.ACHIEVE_TYPE_PROGRESS), Goal());
+
+        int Boss() => ada.Ask<StageWorldMapRes>(new StageWorldMapReq()).OpenDragon.Id;
+
+        (int, eAchieveType) Goal()
+        {
+            var goals = ada.Ask<StageDragonRaidLobbyRes>(new StageDragonRaidLobbyReq { nStageId = Boss() }).ListAchieveInfo;
+            var goal = goals.Single(goal => goal.achieveId == first);
+            return (goal.qty, (eAchieveType)goal.progressType);
+        }
+    }
 }

@@ -139,6 +139,12 @@ public sealed class Goals
     {
         var period = (eAchieveDailyType)row.achieve_type;
         var begin = Tally.Begin(period, tally.Day);
+        // A region raid's reward outlasts its season: the goal starts anew when the player has fetched it.
+        if (
+            (eAchieveGroupType)row.achieve_group_id == eAchieveGroupType.DRAGON_RAID
+            && state.progressType == (byte)ACHIEVE_TYPE_READY_REWARD
+        )
+            return;
         if (state.beginDateTime != begin)
         {
             state.beginDateTime = begin;

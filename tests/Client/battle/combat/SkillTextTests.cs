@@ -36,7 +36,7 @@ public partial class SkillTextTests : CombatFixture
         ("TakenDmgDown", "owers the damage our side takes by {n}% for {s} s"),
         ("SpeedUp", "akes our side {n}% faster for {s} s"),
         ("AtkUp", "aises our attack by {n}% for {s} s"),
-        ("CoolAcc", "hortens our cooldowns by {n}% for {s} s"),
+        ("CoolAcc", "peeds up our cooldowns by {n}% for {s} s"),
         ("Shield_HP", "ives our side a shield of {n}% of the hero's full health for {s} s"),
         ("Shield_Invincible", "makes our side invincible for {s} s"),
         ("Shield_DmgReflection", "Reflects {n}% of the damage for {s} s"),
@@ -226,6 +226,64 @@ public partial class SkillTextTests : CombatFixture
 
         float Number(string group) =>
             match.Groups[group] is { Success: true } found ? float.Parse(found.Value, CultureInfo.InvariantCulture) : 0;
+    }
+
+    /// <summary>What a leader skill's text names, and where a hero has it in a battle.</summary>
+    static readonly Dictionary<string, string> leaderValues = new()
+    {
+        ["Health"] = "Percent_HealthMax",
+        ["Attack"] = "Percent_Strength",
+        ["Defence"] = "Percent_Defence",
+        ["Critical chance"] = "Percent_Critical",
+        ["Critical damage"] = "Percent_CriAddDamage",
+        ["Resistance"] = "Percent_Resist",
+        ["Accuracy"] = "Percent_Accu",
+        ["Buff time"] = "Percent_AddBuffTime",
+        ["Debuff time"] = "Percent_AddDebuffTime",
+        ["Control time"] = "Percent_AddUncontrolTime",
+        ["Cooldown speed"] = "Rate_CoolTimeSpeed",
+        ["Damage taken"] = "Percent_FinalDamageDown",
+    };
+
+    static readonly string[] realms = ["Selvas", "Myers", "Inua", "Jin", "Traga"],
+        styles = ["Defence", "Attack", "Support"];
+
+    public static TheoryData<int, int> Leaders =>
+        [
+            .. HeroSkillTests
+                .Heroes.Select(row =>
+                    (Hero: row.Data, Skill: EditedTables.Shared.Manager.GetRemoteStatTable(row.Data)!.leader_skill_id)
+                )
+                .Where(leader => leader.Skill != 0)
+                .DistinctBy(leader => leader.Skill),
+        ];
+
+    [Theory, MemberData(nameof(Leaders))]
+    public void ALeaderSkillHelpsThoseWhomItsTextNames(int unit, int skill)
+    {
+        SetRow("remote_stat", unit, $"leader_skill_id={skill}");
+        foreach (var (slot, id) in new[] { unit, 111, 521, 431 }.Index())
+            Enlist(slot, id);
+        Enter();
+        var text = Tables.GetPassiveSkillTable(skill)!.GetLeaderSkillDec();
+        var promise = Regex.Match(text, @"^(?<what>.+) (of|by) (?<who>.+?)( heroes)? [+-](?<n>\d+)%$");
+        Assert.True(promise.Success, text);
+        var who = promise.Groups["who"].Value;
+        var value = leaderValues[promise.Groups["what"].Value];
+        for (var slot = 0; slot < 4; slot++)
+        {
+            var kind = Tables.GetUnitTable(Hero(slot).NetUnitData!.unitTableID)!;
+            var isMeant =
+                who == "the whole team"
+                || who == styles[kind.battle_type]
+                || who == realms.ElementAtOrDefault((int)kind.unit_group - 1);
+            // Passing buffs have values of the same names.
+            var gained = Convert.ToSingle(typeof(APassiveSkillBuff).GetProperty(value)!.GetValue(Hero(slot).MyPassiveSkillBuff));
+            if (value.StartsWith("Rate"))
+                gained = (gained - 1) * 100;
+            var expected = isMeant ? int.Parse(promise.Groups["n"].Value) : 0;
+            Assert.True(Math.Abs(expected - gained) < 0.01, $"{text}: {gained} for {kind.id}");
+        }
     }
 
     /// <summary>The words in a boss's guide, and what makes it take more damage then.</summary>
