@@ -289,6 +289,21 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void WhenAllGuildsAreFullTheListSaysSo()
+    {
+        OpenGuild(call =>
+        {
+            foreach (var no in Guild.All(call.Store))
+            {
+                var guild = Guild.Of(call.Store, no);
+                while (guild.Members.Count < guild.MostMembers(call))
+                    guild.Members.Add(new GuildMember { No = guild.Members[0].No, Position = eGuildPosition.Member });
+            }
+        });
+        Play("expect No other guild has room just now\ncheck texts");
+    }
+
+    [Fact]
     public void WhoeverIsAcceptedMeanwhileFindsTheNewGuild()
     {
         OpenGuild();

@@ -11,7 +11,8 @@ namespace Kestrin.Client.Guild;
 public sealed class GuildJoinRequestCtrl : GuildTabCtrl
 {
     public SceneObject preGuildJoinSlot,
-        joinEmptyObj;
+        joinEmptyObj,
+        noGuildsObj;
 
     /// <summary>The page's picture; Chinese has one of its own.</summary>
     public SceneObject enBG,
@@ -23,6 +24,7 @@ public sealed class GuildJoinRequestCtrl : GuildTabCtrl
 
     readonly List<GuildSlotBase> recommendGuildList = [],
         joinRequestGuildList = [];
+    bool hasRecommendations;
 
     static int MostRequests => Tables.GetGuildTableValue(GUILD_VALUE.JOIN_REQUEST_MAX_COUNT);
 
@@ -32,6 +34,7 @@ public sealed class GuildJoinRequestCtrl : GuildTabCtrl
     {
         guildMainCtrl.SwapJoinRequestChildRootView(GuildMainCtrl.GUILD_JOIN_TOGGLE_TYPE.GuildSearch);
         guildSearchInput.Value = "";
+        hasRecommendations = false;
         enBG.SetActive(!UGameStatices.IsChinese);
         twBG.SetActive(UGameStatices.IsChinese);
         RestartTask(nameof(Load));
@@ -60,8 +63,11 @@ public sealed class GuildJoinRequestCtrl : GuildTabCtrl
 
     void ResponseRecommendGuildListSuccess(object answer)
     {
-        if (answer is GuildRecommendListRes { listGuildInfo: { Count: > 0 } guilds })
+        if (answer is GuildRecommendListRes { listGuildInfo: var guilds })
+        {
+            hasRecommendations = true;
             CreateRecommendGuildList(guilds);
+        }
         else if (answer is GuildSearchRes found)
             OnBtnGuildInfomation(found.GuildInfo);
     }
@@ -97,6 +103,7 @@ public sealed class GuildJoinRequestCtrl : GuildTabCtrl
         foreach (var slot in recommendGuildList)
             if (joinRequestGuildList.Exists(asked => asked.GuildInfo.GuildNo == slot.GuildInfo.GuildNo))
                 slot.Object.SetActive(false);
+        noGuildsObj.SetActive(hasRecommendations && !recommendGuildList.Exists(slot => slot.Object.ActiveSelf));
         LayOut(rightGrid);
     }
 
