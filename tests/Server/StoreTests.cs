@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Net;
 using System.Net.Sockets;
@@ -230,6 +231,32 @@ public sealed class StoreTests : IDisposable
         var left = $"{server.File}.{Guid.NewGuid():N}.tmp";
         server.Restart(() => File.WriteAllText(left, "half a copy"));
         Assert.False(File.Exists(left));
+    }
+
+    [Fact]
+    public void ServersThatCreateTheFileInTheSameMomentHearOfEachOther()
+    {
+        server.Server.Dispose();
+        File.Delete(server.File);
+        using var start = new Barrier(3);
+        var faults = new ConcurrentBag<SavedGamesFault>();
+        var threads = Enumerable.Range(0, 3).Select(_ => new Thread(Begin)).ToList();
+        threads.ForEach(thread => thread.Start());
+        threads.ForEach(thread => thread.Join());
+        Assert.All(faults, fault => Assert.Equal(SavedGamesFault.InUse, fault));
+
+        void Begin()
+        {
+            start.SignalAndWait();
+            try
+            {
+                server.StartAnother().Dispose();
+            }
+            catch (SavedGamesException e)
+            {
+                faults.Add(e.Fault);
+            }
+        }
     }
 
     [Fact]

@@ -121,28 +121,29 @@ static class StoreFile
     static void Create(string path)
     {
         var unfinished = CreatePrivateBeside(path);
-        using (var file = Connect(unfinished))
-            file.Execute(
-                $"""
-                PRAGMA synchronous = NORMAL;
-                BEGIN;
-                CREATE TABLE record (owner INTEGER, kind TEXT, key INTEGER, data BLOB NOT NULL,
-                    PRIMARY KEY (owner, kind, key)) WITHOUT ROWID;
-                CREATE TABLE account (no INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE);
-                PRAGMA user_version = {Format};
-                COMMIT;
-                """
-            );
-        // The journal of a file that was moved away would be played into the new one.
-        if (File.Exists(path + "-wal") && !File.Exists(path))
-            File.Move(path + "-wal", FreeName(path + "-wal.old"));
         try
         {
+            using (var file = Connect(unfinished))
+                file.Execute(
+                    $"""
+                    PRAGMA synchronous = NORMAL;
+                    BEGIN;
+                    CREATE TABLE record (owner INTEGER, kind TEXT, key INTEGER, data BLOB NOT NULL,
+                        PRIMARY KEY (owner, kind, key)) WITHOUT ROWID;
+                    CREATE TABLE account (no INTEGER PRIMARY KEY, name TEXT NOT NULL UNIQUE COLLATE NOCASE);
+                    PRAGMA user_version = {Format};
+                    COMMIT;
+                    """
+                );
+            // The journal of a file that was moved away would be played into the new one.
+            if (File.Exists(path + "-wal") && !File.Exists(path))
+                File.Move(path + "-wal", FreeName(path + "-wal.old"));
             File.Move(unfinished, path);
         }
-        catch (IOException) when (File.Exists(path))
+        catch (Exception e) when (e is IOException or SqliteException && File.Exists(path))
         {
-            // Another server has begun in the same moment. If it still runs, its lock is found next.
+            // Another server has begun in the same moment, and has perhaps deleted this unfinished file. If it still runs, its lock
+            // is found next.
             File.Delete(unfinished);
         }
     }
