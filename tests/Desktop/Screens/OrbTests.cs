@@ -131,6 +131,25 @@ public sealed class OrbTests : ScreenTest
     }
 
     [Fact]
+    public void AnOptionRaisedByFullEnchantmentBecomesWhatThePopupNames()
+    {
+        OpenOrbs(
+            [1015],
+            given: call =>
+            {
+                call.Purse.AddFreeRuby(100);
+                var orb = call.Info._listOrbInfo.Single(orb => orb.OrbID == 1015 && orb.UnitNo == 0);
+                orb.EnchantGrade = 15;
+                orb.Option = [-1051, 1061, 1071, 1041];
+            }
+        );
+        Play($"click {First}\nclick optionChangeBtn\nclick bounsAttributeBtn1\nexpect Health 0.9% ~ 1.8%");
+        Play("click changeByRubyBtn\nsleep 1");
+        var option = Items.Values.Single().Record.Option[0];
+        Assert.True(option < 0 && option != -1051, "Another option, and raised like the one before");
+    }
+
+    [Fact]
     public void BuildUpSaysWhyItCannotGoOn()
     {
         OpenOrbs([1015, 2015, 3015], gold: 600, call => call.Info._listOrbInfo[0].EnchantGrade = 15);

@@ -84,7 +84,12 @@ public sealed class OptionChangeCtrl : ItemPopup
     }
 
     /// <summary>One for each kind that the change may bring.</summary>
-    List<ItemInfo> Candidates() =>
+    List<ItemInfo> Candidates()
+    {
+        // An option that full enchantment has raised stays raised.
+        var isRaised = UGameStatices.IsOrbPrefixMaxEnchant(Record.Option.ElementAtOrDefault(selectBounsAttributeNumber - 1));
+        float ValueOf(UTable_OrbPrefixTable row) => isRaised ? row.upgrade : row.basic;
+        return
         [
             .. OrbRules
                 .OptionChoices(Tables, Record, selectBounsAttributeNumber)
@@ -93,10 +98,11 @@ public sealed class OptionChangeCtrl : ItemPopup
                     rows.Key,
                     rows.First().prefix_icon,
                     rows.First().ui_string,
-                    rows.Min(row => row.basic),
-                    rows.Max(row => row.basic)
+                    rows.Min(ValueOf),
+                    rows.Max(ValueOf)
                 )),
         ];
+    }
 
     void RefreshItems()
     {
