@@ -207,6 +207,25 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void TwoOfficersWhoExchangeTheSameQuestsPayOnce()
+    {
+        var guild = Found(ada).Guild.GuildNo;
+        server.Change(ada, call => Guild.Of(call).Info.Point = 5000);
+        server.Change(
+            ben,
+            call => Guild.Of(call.Store, guild).Add(call.Account, call.Now).Position = eGuildPosition.DeputyMaster
+        );
+        ada.Ask<GuildAchieveListRes>(new GuildAchieveListReq());
+        ben.Ask<GuildAchieveListRes>(new GuildAchieveListReq());
+        var left = ada.Ask<SpecialQuestChangeRes>(new SpecialQuestChangeReq()).GuildPoint;
+        ben.Refused(Refusal.Gone, new SpecialQuestChangeReq());
+        Assert.Equal(left, ada.Ask<GuildInfoRes>(new GuildInfoReq()).Guild.Point);
+
+        ben.Ask<GuildAchieveListRes>(new GuildAchieveListReq());
+        Assert.True(ben.Ask<SpecialQuestChangeRes>(new SpecialQuestChangeReq()).GuildPoint < left);
+    }
+
+    [Fact]
     public void GuildIsFoundedJoinedAndHandedOver()
     {
         ada.Refused(ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO, new GuildInfoReq());

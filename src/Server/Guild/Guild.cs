@@ -247,6 +247,9 @@ public sealed class GuildMember
 
     /// <summary>Suppression points of this season's guild raid.</summary>
     public int RaidPoints { get; set; }
+
+    /// <summary>The guild's <see cref="GuildQuests.Exchanges"/> when the member was last shown the special quests.</summary>
+    public int SeenExchanges { get; set; }
 }
 
 /// <summary>All guilds by name, kept with the world.</summary>

@@ -27,11 +27,12 @@ static class GuildLifeOperations
 
     static GuildAchieveListRes ListMissions(Call call, GuildAchieveListReq request)
     {
-        var quests = GuildQuests.Of(call, Guild.Of(call));
+        var guild = Guild.Of(call);
+        var quests = GuildQuests.Of(call, guild);
         return new GuildAchieveListRes
         {
             listAchieveInfo = Missions(call),
-            listSpecialQuestInfo = quests.Offers,
+            listSpecialQuestInfo = quests.Show(guild.Require(call)),
             MaxSpecialQuestCount = quests.Most,
         };
     }
@@ -39,12 +40,12 @@ static class GuildLifeOperations
     static SpecialQuestBuyRes StartQuest(Call call, SpecialQuestBuyReq request)
     {
         var guild = Guild.Of(call);
-        guild.RequireOfficer(call);
+        var officer = guild.RequireOfficer(call);
         var quests = GuildQuests.Of(call, guild);
         quests.Start(call, request.QuestId);
         return new SpecialQuestBuyRes
         {
-            QuestInfo = quests.Offers,
+            QuestInfo = quests.Show(officer),
             GuildPoint = guild.Info.Point,
             UserWealth = call.Info.GetWealth(),
         };
@@ -53,12 +54,12 @@ static class GuildLifeOperations
     static SpecialQuestCancelRes GiveQuestUp(Call call, SpecialQuestCancelReq request)
     {
         var guild = Guild.Of(call);
-        guild.RequireOfficer(call);
+        var officer = guild.RequireOfficer(call);
         var quests = GuildQuests.Of(call, guild);
         quests.Cancel(request.QuestId);
         return new SpecialQuestCancelRes
         {
-            QuestInfo = quests.Offers,
+            QuestInfo = quests.Show(officer),
             GuildPoint = guild.Info.Point,
             UserWealth = call.Info.GetWealth(),
         };
@@ -67,15 +68,15 @@ static class GuildLifeOperations
     static SpecialQuestChangeRes ExchangeQuests(Call call, SpecialQuestChangeReq request)
     {
         var guild = Guild.Of(call);
-        guild.RequireOfficer(call);
+        var officer = guild.RequireOfficer(call);
         call.Purse.Pay(
             eShopPriceType.GUILD_POINT,
             call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.SPECIAL_QUEST_REFRESH_COST),
             ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT
         );
         var quests = GuildQuests.Of(call, guild);
-        quests.Exchange(call);
-        return new SpecialQuestChangeRes { QuestInfo = quests.Offers, GuildPoint = guild.Info.Point };
+        quests.Exchange(call, officer);
+        return new SpecialQuestChangeRes { QuestInfo = quests.Show(officer), GuildPoint = guild.Info.Point };
     }
 
     /// <summary>Of any guild.</summary>

@@ -18,6 +18,9 @@ public sealed class GuildQuests
     /// <summary>The day on which the offers were drawn. Those that nobody has started make room for others at midnight.</summary>
     public DateTime Day { get; set; }
 
+    /// <summary>How often officers have paid for other quests.</summary>
+    public int Exchanges { get; set; }
+
     public static GuildQuests Of(Call call, Guild guild)
     {
         var quests = call.Store.Open(guild.Info.GuildNo).Get<GuildQuests>();
@@ -55,10 +58,20 @@ public sealed class GuildQuests
         quest.Qty = 0;
     }
 
-    /// <summary>Takes other quests for those that don't run.</summary>
-    public void Exchange(Call call)
+    /// <summary>The offers, for an answer to this member.</summary>
+    public List<_SPECIAL_QUEST_INFO> Show(GuildMember member)
     {
+        member.SeenExchanges = Exchanges;
+        return Offers;
+    }
+
+    /// <summary>Takes other quests for those that don't run.</summary>
+    public void Exchange(Call call, GuildMember officer)
+    {
+        // Another officer may have paid for it a moment ago, and nobody has seen the new quests yet.
+        Refusal.Unless(officer.SeenExchanges == Exchanges, Refusal.Gone);
         Refusal.Unless(Offers.Exists(offer => !offer.IsActive), ResultCode.eGUILD_DISABLE_QUEST);
+        Exchanges++;
         DrawAnew(call);
     }
 
