@@ -75,8 +75,7 @@ public sealed class Gifts(Call call)
         return info._listOrbInfo.Count(orb => orb.UnitNo == 0 && orb.OrbType == (isOrb ? eOrb.ORB : eOrb.ORB_EX)) < limit;
     }
 
-    public bool HasRoomForFriendship(int points) =>
-        info.FriendshipPoint + (long)points <= Limit(UGameDefine.DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT);
+    public bool HasRoomForFriendship(int points) => FriendshipRules.HasRoom(call.Tables, info.FriendshipPoint, points);
 
     _REWARD_ITEM GiveHero(int id, int grade)
     {
@@ -199,6 +198,4 @@ public sealed class Gifts(Call call)
     }
 
     eItemType KindOf(int item) => (eItemType)(call.Tables.GetItemTable(item)?.type ?? 0);
-
-    int Limit(UGameDefine.DEFINE_VALUE define) => call.Tables.GetDefineTableValue(define);
 }

@@ -158,10 +158,8 @@ public sealed class BuddyListCtrl : FriendTab
     /// <summary>The giver gets points for each gift, too. Says so when they would not fit.</summary>
     static bool HasRoomForPoints(int gifts)
     {
-        var points =
-            Player.playerWallet.GetUserReource(EWalletType.FriendShip)
-            + gifts * Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT);
-        if (points <= Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT))
+        var points = gifts * Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT);
+        if (FriendshipRules.HasRoom(Tables, Player.playerWallet.GetUserReource(EWalletType.FriendShip), points))
             return true;
         UISystemDialog.ShowSlideMessage(TextKey.FriendShip_Point_Full_Charged_In_Friend);
         return false;

@@ -115,10 +115,7 @@ public sealed class MainCtrl : UIBasePopupCtrl
     /// <summary>Friendship points beyond the limit would be lost, so their mails are not received.</summary>
     public static bool HasRoomForFriendship(int points)
     {
-        if (
-            Player.playerWallet.GetUserReource(EWalletType.FriendShip) + points
-            <= Tables.GetDefineTableValue(DEFINE_VALUE.FRIENDSHIP_POINT_MAX_COUNT)
-        )
+        if (FriendshipRules.HasRoom(Tables, Player.playerWallet.GetUserReource(EWalletType.FriendShip), points))
             return true;
         UISystemDialog.ShowSlideMessage(TextKey.FriendShip_Point_Full_Charged_In_Mail);
         return false;
