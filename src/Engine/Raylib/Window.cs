@@ -23,7 +23,8 @@ public sealed partial class Window : IDisposable
     readonly Stopwatch clock = Stopwatch.StartNew();
     double next,
         awaySince = -1;
-    bool isAway;
+    bool isAway,
+        hadFocus;
 
     public Window(string title, int width = Graphics.Width, int height = Graphics.DesignHeight, bool hidden = false)
     {
@@ -208,6 +209,9 @@ public sealed partial class Window : IDisposable
         ShouldClose |= Raylib.WindowShouldClose();
         input.Poll();
         var away = !Raylib.IsWindowFocused() || Raylib.IsWindowMinimized();
+        // On a display without a window manager no window ever has the focus, and the player is there all the same.
+        hadFocus |= !away;
+        away &= hadFocus;
         var now = clock.Elapsed.TotalSeconds;
         if (!away)
             awaySince = -1;

@@ -52,6 +52,7 @@ public static partial class World
             Quit();
         Settings = settings ?? new WorldSettings();
         IsQuitting = false;
+        HasFocus = true;
         Clock.Reset(Settings.StartsAt);
         Rng.Seed(Settings.Seed);
         Log.ForgetToldErrors();
@@ -176,9 +177,13 @@ public static partial class World
 
     internal static long NextNumber() => ++numbers;
 
+    /// <summary>False while the player looks at another window.</summary>
+    public static bool HasFocus { get; private set; } = true;
+
     /// <summary>Tells every component that the window gained or lost the focus.</summary>
     public static void SetFocus(bool focused)
     {
+        HasFocus = focused;
         foreach (var component in Everything())
             if (component.Object.ActiveInHierarchy)
                 Guard(component, nameof(Component.OnFocus), () => component.OnFocus(focused));

@@ -152,6 +152,21 @@ public class ControllerTests : BattleFixture
     }
 
     [Fact]
+    public void A_battle_that_begins_while_the_player_looks_elsewhere_waits()
+    {
+        World.SetFocus(false);
+        Load(10011, Trio);
+        Run(20);
+        Assert.True(Battle.gameplayHUD!.uiPauseMenu!.IsShow);
+        Assert.Equal(0, Clock.Scale);
+        World.SetFocus(true);
+        Battle.OnContinueGameplay();
+        Run(1);
+        Assert.Equal(1, Clock.Scale);
+        Assert.False(Battle.gameplayHUD.IsPlayingCinematic);
+    }
+
+    [Fact]
     public void A_region_raid_that_is_out_of_time_is_not_paused_over_its_result()
     {
         Load(1200001, Trio);

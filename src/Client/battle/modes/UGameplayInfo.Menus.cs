@@ -60,6 +60,13 @@ public partial class UGameplayInfo
             OnShowPauseMenu();
     }
 
+    /// <summary>Who looked away during the loading or a film, when there is no pause, finds the battle at its beginning.</summary>
+    void PauseWhileAway()
+    {
+        if (!World.HasFocus && gameplayHUD?.uiPauseMenu is { IsShow: false })
+            OnShowPauseMenu();
+    }
+
     public virtual void OnShowPauseMenu()
     {
         if (gameplayHUD is not { uiPauseMenu: { IsShow: false } menu, IsPlayingCinematic: false } hud || !MayPause)

@@ -126,6 +126,7 @@ public partial class UGameplayInfo : Component
     {
         UpdateRemainingWorldSpeed();
         CheckInputBackButton();
+        PauseWhileAway();
     }
 
     public override void OnDestroyed()
