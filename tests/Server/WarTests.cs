@@ -379,6 +379,28 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
+    public void AClockThatWasFarAheadHoldsUpNeitherWarNorRankingNorAnExpelledMember()
+    {
+        server.Pass(TimeSpan.FromDays(300));
+        ada.Ask<GuildBanRes>(new GuildBanReq { UserNo = ben.UserNo });
+        Join();
+        server.Change(ada, WarLadder.CatchUp);
+
+        server.Pass(TimeSpan.FromDays(-300));
+        Assert.True(Lobby() is { State: eGuildDominationState.Apply, IsJoin: false });
+        Join();
+        ben.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = server.Game.Store.FindAccount(ada.UserNo)!.Info.GuildNo });
+        server.Change(
+            ada,
+            call =>
+            {
+                WarLadder.CatchUp(call);
+                Assert.Equal(call.Now.Date.AddDays(1), call.Store.World.Get<WarLadder>().Day);
+            }
+        );
+    }
+
+    [Fact]
     public void WithoutAFreeRivalTheWarIsWonByDefault()
     {
         server.Change(

@@ -97,7 +97,10 @@ static class GuildOperations
         Refusal.Unless(call.Info.GuildNo == 0, ResultCode.eGUILD_ALREADY_JOIN_GUILD);
         var guild = Find(call, request.GuildNo);
         var own = call.Get<GuildApplications>();
-        Refusal.Unless(guild.Banned.GetValueOrDefault(call.Account.No) <= call.Now, ResultCode.eGUILD_CANNOT_JOIN_BAN_GUILD);
+        Refusal.Unless(
+            Calendar.HasCome(guild.Banned.GetValueOrDefault(call.Account.No), call.Now),
+            ResultCode.eGUILD_CANNOT_JOIN_BAN_GUILD
+        );
         Refusal.Unless(Calendar.HasCome(own.NextJoin, call.Now), ResultCode.eGUILD_JOIN_DELAY_TIME);
         Refusal.Unless(guild.Members.Count < guild.MostMembers(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
         if (guild.Info.AutoReg)

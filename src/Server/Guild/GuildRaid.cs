@@ -48,7 +48,7 @@ public sealed class GuildRaid
     /// <summary>A boss keeps its wounds for the whole season, so that even a guild of one can bring it down.</summary>
     void WakeBosses(Call call, DateTime time)
     {
-        Bosses.RemoveAll(boss => boss.End <= time || boss.Health <= 0);
+        Bosses.RemoveAll(boss => Calendar.HasCome(boss.End, time) || boss.Health <= 0);
         foreach (var row in call.Tables.GetGuildRaidStageTableList())
             if (!Bosses.Exists(boss => boss.Stage == row.stage_id))
                 Bosses.Add(

@@ -15,6 +15,8 @@ public sealed class WarLadder
         var seasonBegin = GuildWarRecord.BeginOf(GuildWarRecord.SeasonRow(call));
         if (ladder.Day < seasonBegin)
             ladder.Day = seasonBegin;
+        if (Calendar.IsFromWrongClock(ladder.Day, call.Now))
+            ladder.Day = call.Now.Date;
         for (; ladder.Day <= call.Now.Date; ladder.Day = ladder.Day.AddDays(1))
             FightOneDay(call);
     }

@@ -367,7 +367,7 @@ static class WarLobbyOperations
         var record = GuildWarRecord.Of(call, call.Info.GuildNo);
         if (war is { IsSettled: false })
             return PhaseOfRunning(call, war);
-        if (record.WonByDefaultUntil > call.Now)
+        if (!Calendar.HasCome(record.WonByDefaultUntil, call.Now))
             return new(eGuildDominationState.Battle, IsJoined: true, Begins: record.WonByDefaultUntil, IsWonByDefault: true);
 
         var season = GuildWarRecord.SeasonRow(call);

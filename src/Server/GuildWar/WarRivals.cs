@@ -42,6 +42,11 @@ sealed class WarRivals(Call call, War war)
     /// <summary>Makes every move that has come due since anybody last looked, each at its own time, and ends the war on time.</summary>
     public static void CatchUp(Call call, War war)
     {
+        if (Calendar.IsFromWrongClock(war.End, call.Now))
+        {
+            war.Begin = call.Now - War.Length;
+            war.End = call.Now;
+        }
         var until = call.Now < war.End ? call.Now : war.End;
         while (!war.IsSettled && war.NextMove <= until)
             new WarRivals(call.At(war.NextMove), war).Move();

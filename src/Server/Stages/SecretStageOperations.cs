@@ -72,7 +72,7 @@ static class SecretStageOperations
     public static List<_SECRET_STAGE_INFO> Open(Call call)
     {
         var own = call.Get<SecretStages>().Open;
-        own.RemoveAll(stage => stage.EndDateTime <= call.Now);
+        own.RemoveAll(stage => Calendar.HasCome(stage.EndDateTime, call.Now));
         var friends = Friendships.Of(call).Bonds.Where(bond => bond.nState == eFriendState.FRIEND);
         return
         [
@@ -86,7 +86,7 @@ static class SecretStageOperations
     {
         var friend = call.Store.FindAccount(userNo)!;
         if (!Neighbours.Of(call.Store).Contains(userNo))
-            return friend.Get<SecretStages>().Open.FindAll(stage => stage.EndDateTime > call.Now);
+            return friend.Get<SecretStages>().Open.FindAll(stage => !Calendar.HasCome(stage.EndDateTime, call.Now));
         // Each neighbour has a stage open at an hour of their own. It follows from the time, so nothing is stored.
         var hour = (long)(call.Now - DateTime.UnixEpoch).TotalHours;
         if (hour <= 0 || (hour + Neighbours.Of(call.Store).Steps[userNo]) % NeighboursOpenEveryHours != 0)
@@ -110,7 +110,7 @@ static class SecretStageOperations
     static List<_SECRET_STAGE_INFO> OfGuild(Call call)
     {
         var stages = call.Store.Open(call.Info.GuildNo).Get<SecretStages>().Open;
-        stages.RemoveAll(stage => stage.EndDateTime <= call.Now);
+        stages.RemoveAll(stage => Calendar.HasCome(stage.EndDateTime, call.Now));
         return stages;
     }
 
