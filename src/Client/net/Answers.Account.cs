@@ -270,15 +270,20 @@ static partial class Answers
 
     static void MailReceived(ReceiveMailRes r)
     {
-        GuildPointsCame(r.listObtainItem.Select(item => item.ItemId));
+        GuildPointsCame(r.listObtainItem.Select(item => (item.ItemId, item.ItemQty)));
         Player.WebClientMode_PlayerInfoSetting(r.userInfo);
         Player.netPlayerData.DeleteMail(r.receiveMailNo);
     }
 
-    /// <summary>The guild keeps its members' points, and gains by some of them itself: its open screen asks for them.</summary>
-    static void GuildPointsCame(IEnumerable<int> items)
+    /// <summary>
+    /// The guild keeps its members' points, and gains by some of them itself: its open screen asks for them. The raid's screen
+    /// shows only the member's own.
+    /// </summary>
+    static void GuildPointsCame(IEnumerable<(int Item, int Count)> gifts)
     {
-        if (items.Any(id => Tables.GetItemTable(id)?.type is (int)eItemType.GUILD_MEMBER_POINT or (int)eItemType.DOMINION_POIONT))
+        var points = gifts.ToLookup(gift => (eItemType)(Tables.GetItemTable(gift.Item)?.type ?? 0), gift => gift.Count);
+        Player.playerSceneData.ingameStartGuildIndividualPoint += points[eItemType.GUILD_MEMBER_POINT].Sum();
+        if (points.Contains(eItemType.GUILD_MEMBER_POINT) || points.Contains(eItemType.DOMINION_POIONT))
             World.Find<Guild.GuildMainCtrl>()?.CatchUp();
     }
 
@@ -287,7 +292,7 @@ static partial class Answers
         var items = r.obtainItem.Values.Select(item => item.ItemId).ToHashSet();
         var mails = Player.netPlayerData.netMailData.Values.Where(mail => items.Contains(mail.mailItemID)).ToList();
         LogMails(r, mails);
-        GuildPointsCame(mails.Select(mail => mail.mailItemID));
+        GuildPointsCame(mails.Select(mail => (mail.mailItemID, mail.mailItemCount)));
         Player.WebClientMode_PlayerInfoSetting(r.userInfo);
         Player.netPlayerData.DeleteMail(r.mail);
     }

@@ -452,6 +452,23 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void PointsFromALetterShowAboveTheRaid()
+    {
+        const int MemberPoints = 71;
+        OpenGuild(Lead);
+        Play("click raidBtn\nwait rankingTab\nsleep 1");
+        OnServer(call =>
+        {
+            call.Account.Mails.Clear();
+            call.Post.Send(call.Account, eMailRecv.NOTIFY, eTableType.ITEM, MemberPoints, 4000);
+        });
+        var points = Player.playerSceneData.ingameStartGuildIndividualPoint + 4000;
+        Play(
+            $"click mailBtn\nwait allReceiveBtn\nsleep 0.5\nclick 00001/receive\nsleep 0.5\nclick CloseButton\nsleep 1\nexpect {points:N0}"
+        );
+    }
+
+    [Fact]
     public void ALinkOpensTheShopAfterTheDaysAttendance()
     {
         OpenGuild(Lead);
