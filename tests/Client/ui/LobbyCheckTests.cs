@@ -32,6 +32,9 @@ public sealed class LobbyCheckTests : OnlineTest
         Assert.NotEqual(first, Ask(2));
         Assert.Null(Player.attendanceInfoList);
         Assert.Equal("Yes", Preferences.GetText("Valid"));
+
+        var underWrongClock = Ask(300 * 24 * 60);
+        Assert.NotEqual(underWrongClock, Ask(-300 * 24 * 60));
     }
 
     static ServerCheckCtrl Lobby()

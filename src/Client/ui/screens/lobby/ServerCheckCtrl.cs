@@ -83,9 +83,10 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
         yield return Packet.GuideAchieveReq;
     }
 
+    /// <summary>A stamp from the future was written under a wrong clock, and counts as old, too.</summary>
     static bool IsOlder(string stamp, TimeSpan keep) =>
         !long.TryParse(stamp, CultureInfo.InvariantCulture, out var time)
-        || Player.GetNowTime() - DateTime.FromBinary(time) > keep;
+        || (Player.GetNowTime() - DateTime.FromBinary(time)).Duration() > keep;
 
     static string Stamp() =>
         DateTime.SpecifyKind(Player.GetNowTime(), DateTimeKind.Utc).ToBinary().ToString(CultureInfo.InvariantCulture);
@@ -179,12 +180,15 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
     static void CheckTimeStore(TimeShopNextRenewalTimeRes times, HUDAlarmCtrl dots)
     {
         const int FirstStall = 1;
-        if (Settings.timeStoreRefreshTime == "" && times.NextRenewalTime.TryGetValue(FirstStall, out var next))
+        var isKnown = DateTime.TryParse(Settings.timeStoreRefreshTime, CultureInfo.InvariantCulture, out var renewal);
+        // No renewal can come before the first one, unless that was kept under a wrong clock.
+        if (times.NextRenewalTime.TryGetValue(FirstStall, out var next) && (!isKnown || next < renewal))
+        {
+            renewal = next;
+            isKnown = true;
             Settings.timeStoreRefreshTime = next.ToString("s", CultureInfo.InvariantCulture);
-        if (
-            DateTime.TryParse(Settings.timeStoreRefreshTime, CultureInfo.InvariantCulture, out var renewal)
-            && Player.GetNowTime() > Player.GetServerUtcTimeToNow(renewal)
-        )
+        }
+        if (isKnown && Player.GetNowTime() > Player.GetServerUtcTimeToNow(renewal))
             dots.OpenAlarm(ALARM_TYPE.TimeStore);
     }
 
