@@ -38,12 +38,11 @@ public abstract partial class UIBaseCtrl
             return true;
         var most = Tables.GetDefineTableValue(DEFINE_VALUE.UNIT_INVEN_MAX);
         // How many have to leave until one place is free.
-        string Full(int limit) =>
-            string.Format(Tables.GetGameStringTableText(EStrID.Unit_Inven_Max), count - inMinusValue - limit + 1);
+        string Full(int text, int limit) => string.Format(Tables.GetGameStringTableText(text), count - inMinusValue - limit + 1);
         if (count - inMinusValue < most)
             UISystemDialog.ShowPopupDialog_Three(
                 EStrID.Warring,
-                Full(account.unitInvenMaxCount),
+                Full(TextKey.Unit_Inven_Max, account.unitInvenMaxCount),
                 EStrID.Unit_Inven_Extention,
                 EStrID.Goto_Unit_Inven,
                 GoToCashShop,
@@ -52,7 +51,7 @@ public abstract partial class UIBaseCtrl
         else
             UISystemDialog.ShowPopupDialog_Two(
                 EStrID.Warring,
-                Full(most),
+                Full(TextKey.CabinsFullForGood, most),
                 EStrID.Goto_Unit_Inven,
                 EStrID.Cancel,
                 GoToTeamManagement
