@@ -93,10 +93,13 @@ public sealed partial class UGameProtocol : Component
         open.ForgetCallbacks();
     }
 
+    /// <summary>The request that timed out has been sent again, and may be answered yet.</summary>
+    public bool IsRetryUnderWay => retryReqProtocol != null && refClient.Waiting.Contains(retryReqProtocol);
+
     /// <summary>Sends the request that timed out again; its answer reaches the callbacks of the first time.</summary>
     public void REQ_Retry()
     {
-        if (retryReqProtocol == null || refClient.Waiting.Contains(retryReqProtocol))
+        if (retryReqProtocol == null || IsRetryUnderWay)
             return;
         List<Protocol> requests = [retryReqProtocol, .. open.Resume(retryReqProtocol)];
         // The button that asked is still there, and a second press would pay twice. The indicator's time begins anew.

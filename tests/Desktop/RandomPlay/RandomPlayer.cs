@@ -305,13 +305,13 @@ sealed class RandomPlayer : IDisposable
         foreach (var scene in World.Scenes)
             if (!ReachedScenes.Contains(scene.Name) && scene.Roots.Any(root => root.ActiveInHierarchy))
                 ReachedScenes.Add(scene.Name);
-        if (!UISystemDialog.IsWaitIndicatorShown)
+        // A question whether to ask again ends the wait, even if the indicator stays behind it.
+        var isQuestionOpen = UISystemDialog.instance?.IsActivePopup() == true;
+        if (!UISystemDialog.IsWaitIndicatorShown || isQuestionOpen)
             waiting.Lasts(null, now);
         else if (waiting.Lasts("shown", now) > LongestWait)
             Report("The wait indicator stays");
-        var isUnasked =
-            UGameProtocol.Existing is { retryReqProtocol: not null, AwaitsAnswer: false }
-            && UISystemDialog.instance?.IsActivePopup() != true;
+        var isUnasked = UGameProtocol.Existing is { retryReqProtocol: not null, IsRetryUnderWay: false } && !isQuestionOpen;
         if (unasked.Lasts(isUnasked ? "lost" : null, now) > 1)
             Report($"A lost {UGameProtocol.instance.retryReqProtocol?.Packet} is neither sent again nor given up");
         while (errors.TryDequeue(out var error))
