@@ -289,6 +289,23 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void WhatOthersHaveEarnedAndDecidedCountsAtTheNextPress()
+    {
+        OpenGuild(call => Join(call, "NightShift").Info.Point = 5);
+        Play("click questsTab\nsleep 0.6");
+        OnServer(call =>
+        {
+            Guild.Of(call).Members[0].Position = eGuildPosition.Member;
+            Guild.Of(call).Require(call).Position = eGuildPosition.Master;
+        });
+        Play("click specials/0004/startBtn\nexpect officers choose missions\nsleep 2\nclick skillsTab\nsleep 0.6");
+        OnServer(call => Guild.Of(call).Info.Point = 5000);
+        Play("click teachBtn\nexpect needs more guild points\nsleep 1\nclick teachBtn\n" + Ok);
+        OnServer(call => Assert.Equal(Guild.Of(call).Info.Point, Screen.PlayerGuildInfo.Point));
+        Assert.True(Screen.PlayerGuildInfo.Point < 5000);
+    }
+
+    [Fact]
     public void WhenAllGuildsAreFullTheListSaysSo()
     {
         OpenGuild(call =>

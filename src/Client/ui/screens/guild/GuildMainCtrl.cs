@@ -189,11 +189,15 @@ public sealed class GuildMainCtrl : UIScreenCtrl
     IEnumerator LoadGuildAnew()
     {
         yield return Answered();
+        var position = GetGuildInMyPosition();
         Server.Req_GuildInfo(
             answer =>
             {
                 Take((GuildInfoRes)answer);
-                RunningSceneInPlayerResourceUpdate();
+                if (GetGuildInMyPosition() == position)
+                    RunningSceneInPlayerResourceUpdate();
+                else
+                    Reopen();
             },
             null
         );
@@ -252,7 +256,20 @@ public sealed class GuildMainCtrl : UIScreenCtrl
     public eGuildPosition GetGuildInMyPosition() => PlayerGuildInInfo.Position;
 
     /// <summary>Tells a plain member that it is the officers' business.</summary>
-    public bool CheckOfficer(int refusal = TextKey.No_Guild_Permission) => IsOfficer || Toast(refusal);
+    public bool CheckOfficer(int refusal = TextKey.No_Guild_Permission) => IsOfficer || RefuseForNow(refusal);
+
+    public bool HasGuildPoints(int price) =>
+        PlayerGuildInfo.Point >= price || RefuseForNow(TextKey.Guild_Product_Purchase_Err_Point);
+
+    /// <summary>
+    /// Refuses by what the screen knows, and is always false. Other members may have earned points or changed a position since, so
+    /// the next press is judged by what the server says now.
+    /// </summary>
+    public bool RefuseForNow(int reason)
+    {
+        CatchUp();
+        return Toast(reason);
+    }
 
     public static void GuildMemberVisit(long userNo)
     {

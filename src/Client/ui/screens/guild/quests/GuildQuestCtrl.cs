@@ -203,9 +203,7 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
             return;
         if (GetCurrentIngSpecialCount() >= specialList.Count)
             Toast(TextKey.Cant_Refresh_Quest);
-        else if (OwnGuild.Point < RefreshCost)
-            Toast(TextKey.Guild_Product_Purchase_Err_Point);
-        else
+        else if (guildMainCtrl.HasGuildPoints(RefreshCost))
             Server.Req_SpecialQuestChange(answer => Exchanged((SpecialQuestChangeRes)answer), Refresh);
     }
 

@@ -196,9 +196,7 @@ public sealed class GuildSpecialSlotSpec : GuildMissionSlot
             Toast(TextKey.Cant_Buy_Quest);
         else if (CostsRubies && Rubies < QuestTable.price_value)
             CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideRubyCharge);
-        else if (!CostsRubies && Screen.PlayerGuildInfo.Point < QuestTable.price_value)
-            Toast(TextKey.Guild_Product_Purchase_Err_Point);
-        else
+        else if (CostsRubies || Screen.HasGuildPoints(QuestTable.price_value))
             Server.Req_SpecialQuestBuy(
                 answer => Bought((SpecialQuestBuyRes)answer),
                 quests.Refresh, // another officer may have chosen first

@@ -71,6 +71,7 @@ public sealed class GuildSkillCtrl : GuildTabCtrl
         guildPointLabel.Text = $"{OwnGuild.Point:N0}";
         guildLevelLabel.Text = $"{guildMainCtrl.GetGuildLevel()}";
         knownLabel.Text = $"{slotList.Count(slot => slot.isActive)}/{slotList.Count} {Text(TextKey.Known)}";
+        costLabel.Color = Next?.upgrade_cost > OwnGuild.Point ? Palette.LossLight : Palette.Parchment;
     }
 
     /// <summary>The account's prices follow the guild's skills.</summary>
@@ -144,7 +145,7 @@ public sealed class GuildSkillCtrl : GuildTabCtrl
         descLabel.Text = Text(row.ui_string_note, $"{row.skill_value:N0}");
         limitLevelLabel.Text = $"{Next?.upgrade_need:N0}";
         costLabel.Text = Next == null ? "-" : $"{Next.upgrade_cost:N0}";
-        costLabel.Color = Next?.upgrade_cost > OwnGuild.Point ? Palette.LossLight : Palette.Parchment;
+        ReDrawRunningPlayerResource();
         minusBtnDisableObj.SetActive(index == 0);
         plusBtnDisableObj.SetActive(index == selectTableList.Count - 1);
         buyBtnDisableObj.SetActive(!guildMainCtrl.IsOfficer || Next == null || index != selectIndex);
@@ -159,10 +160,8 @@ public sealed class GuildSkillCtrl : GuildTabCtrl
         if (Next is not { } target)
             Toast(TextKey.No_More_Purchase);
         else if (guildMainCtrl.GetGuildLevel() < target.upgrade_need)
-            Toast(TextKey.Not_Match_Condition_For_Guild_Skill);
-        else if (OwnGuild.Point < target.upgrade_cost)
-            Toast(TextKey.Guild_Product_Purchase_Err_Point);
-        else
+            guildMainCtrl.RefuseForNow(TextKey.Not_Match_Condition_For_Guild_Skill);
+        else if (guildMainCtrl.HasGuildPoints(target.upgrade_cost))
             UISystemDialog.ShowPopupDialog_Two(
                 TextKey.Str_Notification,
                 TextKey.Acquire_Guild_Skill,

@@ -94,7 +94,7 @@ public sealed class GuildStoreMainCtrl : GuildTabCtrl
                 guildMainCtrl.CheckOfficer(TextKey.Guild_Product_Purchase_Member_Err),
             GuildStoreSlotBase.PRODUCT_LIMIT_TYPE.GuildMasterOnly
             or GuildStoreSlotBase.PRODUCT_LIMIT_TYPE.DayLimitAndGuildMasterOnly => OwnMember.Position == eGuildPosition.Master
-                || Toast(TextKey.Guild_Product_Purchase_MasterOnly),
+                || guildMainCtrl.RefuseForNow(TextKey.Guild_Product_Purchase_MasterOnly),
             _ => true,
         };
     }
@@ -106,7 +106,7 @@ public sealed class GuildStoreMainCtrl : GuildTabCtrl
         {
             eShopPriceType.GUILD_MEMBER_POINT => OwnMember.Point >= price.Price
                 || Toast(TextKey.Guild_Product_Purchase_Err_MyPoint),
-            eShopPriceType.GUILD_POINT => OwnGuild.Point >= price.Price || Toast(TextKey.Guild_Product_Purchase_Err_Point),
+            eShopPriceType.GUILD_POINT => guildMainCtrl.HasGuildPoints(price.Price),
             eShopPriceType.DOMINION_POINT => OwnMember.DominationPoint >= price.Price
                 || Toast(TextKey.Has_GuildDominion_Point_Is_Short),
             _ => true,

@@ -106,7 +106,7 @@ public sealed partial class MainCtrl : UIScreenCtrl
         if (!War.isGameEnd)
         {
             Connect();
-            yield return Req_GuildInfo();
+            yield return Req_GuildInfo(leavesOnFailure: true);
         }
         if (!War.isGameEnd && PlayerGuildInfo != null)
             yield return Req_GuildDominationMap(MakeMap, leavesOnFailure: true);
@@ -133,7 +133,7 @@ public sealed partial class MainCtrl : UIScreenCtrl
         teamCtrl.HideContent();
     }
 
-    IEnumerator Req_GuildInfo()
+    IEnumerator Req_GuildInfo(bool leavesOnFailure)
     {
         yield return LineIsFree;
         var isAnswered = false;
@@ -150,7 +150,8 @@ public sealed partial class MainCtrl : UIScreenCtrl
             () =>
             {
                 isAnswered = true;
-                LeaveAfterDialog(Leave);
+                if (leavesOnFailure)
+                    LeaveAfterDialog(Leave);
             }
         );
         yield return Wait.Until(() => isAnswered);
@@ -340,9 +341,13 @@ public sealed partial class MainCtrl : UIScreenCtrl
     public void OnBtnMarking()
     {
         if (IsOfficer)
+        {
             markingCtrl.ShowContent();
-        else
-            Toast(TextKey.No_Permission_To_Marking);
+            return;
+        }
+        Toast(TextKey.No_Permission_To_Marking);
+        // Whoever has been made an officer since may mark at the next press.
+        StartTask(Req_GuildInfo(leavesOnFailure: false));
     }
 
     public void OnBtnItem() => itemCtrl.ShowContent(null);
