@@ -84,6 +84,9 @@ public sealed partial class UGameProtocol : Component
     /// <summary>A request is on its way. It may be paying for something, so its screen must still be there for the answer.</summary>
     public bool AwaitsAnswer => refClient?.Waiting.Any(request => !unasked.Contains(request.Packet)) == true;
 
+    /// <summary>A request that has shown the wait indicator is on its way, or waits for its turn.</summary>
+    public bool NeedsIndicator => refClient?.Waiting.Any(request => indicated.Contains(request.Packet)) == true;
+
     public void ClearDelegate()
     {
         onSuccessNoneRes = null;

@@ -27,7 +27,7 @@ public sealed partial class UISystemDialog : IEndsWithSession
 
     public static bool IsWaitIndicatorShown => instance?.delayUI.Object.ActiveSelf == true;
 
-    /// <summary>Shows or hides the indicator for requests. It stays as long as others have pushed it.</summary>
+    /// <summary>Shows or hides the indicator. It stays as long as others have pushed it, or a request needs it.</summary>
     public static void ShowDelayUI(bool isActive) => instance?.ShowWaitIndicator(isActive);
 
     public static void ShowPushDelayUI()
@@ -52,12 +52,17 @@ public sealed partial class UISystemDialog : IEndsWithSession
         postponed.Clear();
         if (mustBeAnswered)
             Answer(false, null);
-        addDelayUICount = 0;
-        ShowWaitIndicator(false);
+        HideWaitIndicator();
     }
 
     void ShowWaitIndicator(bool on)
     {
+        if (!on && UGameProtocol.Existing?.NeedsIndicator == true)
+        {
+            // The next request has the indicator's whole time.
+            delayUIShowTime = Clock.SinceStart;
+            on = true;
+        }
         on |= addDelayUICount > 0;
         if (delayUI.Object.ActiveSelf == on)
             return;
@@ -72,10 +77,15 @@ public sealed partial class UISystemDialog : IEndsWithSession
         if (!IsWaitIndicatorShown)
             return;
         var shownFor = Clock.SinceStart - delayUIShowTime;
-        delayUI.Alpha = shownFor < SeenAfter ? 0 : 1;
-        if (shownFor < DELAY_UI_TIMEOUT_SEC)
-            return;
+        if (shownFor >= SeenAfter)
+            delayUI.Alpha = 1;
+        if (shownFor >= DELAY_UI_TIMEOUT_SEC)
+            HideWaitIndicator();
+    }
+
+    void HideWaitIndicator()
+    {
         addDelayUICount = 0;
-        ShowWaitIndicator(false);
+        delayUI.Object.SetActive(false);
     }
 }
