@@ -32,6 +32,9 @@ public sealed class GuildRaid
     public List<long> LastRanking { get; set; } = [];
     public HashSet<long> Told { get; set; } = [];
 
+    /// <summary>Results of earlier seasons whose members haven't looked at the raid since.</summary>
+    public List<GuildRaidResult> Missed { get; set; } = [];
+
     public static GuildRaid Of(Call call, Guild guild)
     {
         var raid = call.Store.Open(guild.Info.GuildNo).Get<GuildRaid>();
@@ -124,6 +127,18 @@ public sealed class GuildRaid
 
     DateTime SeasonEnd => Season.AddDays(7);
 
+    /// <summary>How the oldest season has ended that the member hasn't heard of; from now on it counts as told.</summary>
+    public GuildRaidResult? Tell(long userNo)
+    {
+        if (Missed.Find(result => result.UserNo == userNo) is { } missed)
+        {
+            Missed.Remove(missed);
+            return missed;
+        }
+        var place = LastRanking.IndexOf(userNo);
+        return place >= 0 && Told.Add(userNo) ? new GuildRaidResult(userNo, place + 1, LastStars) : null;
+    }
+
     public static int HealthOf(Call call, UTable_GuildRaidStage row) =>
         (int)(call.Tables.GetMonsterTable(row.suppression_boss_id)?.health ?? 1);
 
@@ -161,6 +176,9 @@ public sealed class GuildRaid
     {
         if (!Calendar.IsNewWeek(Season, call.Now))
             return;
+        foreach (var (place, no) in LastRanking.Index())
+            if (!Told.Contains(no) && !Neighbours.Of(call.Store).Contains(no))
+                Missed.Add(new GuildRaidResult(no, place + 1, LastStars));
         LastStars = Stars;
         LastPoints = Points;
         Stars = 0;
@@ -193,3 +211,6 @@ public sealed class GuildRaid
         public bool IsFought(Call call) => Fighter != 0 && Fighter != call.Account.No && Since + LongestFight > call.Now;
     }
 }
+
+/// <summary>A member's place in a season of the guild raid, and the stars of the whole guild.</summary>
+public sealed record GuildRaidResult(long UserNo, int Rank, int Stars);

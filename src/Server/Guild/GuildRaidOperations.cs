@@ -27,21 +27,20 @@ static class GuildRaidOperations
             SuppressionPoint = raid.Points,
             SeasonEndDateTime = DateTime.SpecifyKind(raid.Season.AddDays(7), DateTimeKind.Utc),
         };
-        var place = raid.LastRanking.IndexOf(call.Account.No);
-        if (place >= 0 && raid.Told.Add(call.Account.No))
-            PaySeason(call, guild, raid, place + 1, answer);
+        if (raid.Tell(call.Account.No) is { } result)
+            PaySeason(call, guild, result, answer);
         return answer;
     }
 
     /// <summary>Points for the place among the members, and a box for the stars of the whole guild.</summary>
-    static void PaySeason(Call call, Guild guild, GuildRaid raid, int rank, StageGuildRaidListRes answer)
+    static void PaySeason(Call call, Guild guild, GuildRaidResult result, StageGuildRaidListRes answer)
     {
         answer.ShowRewardYN = true;
-        answer.SeasonRewardRank = rank;
-        answer.SeasonRewardStarCount = raid.LastStars;
-        answer.SeasonRewardGuildPoint = call.Tables.GetGuildRaidRankRewardTable(rank)?.reward_point ?? 0;
+        answer.SeasonRewardRank = result.Rank;
+        answer.SeasonRewardStarCount = result.Stars;
+        answer.SeasonRewardGuildPoint = call.Tables.GetGuildRaidRankRewardTable(result.Rank)?.reward_point ?? 0;
         Purse.Add(ref guild.Require(call).Points, answer.SeasonRewardGuildPoint);
-        if (call.Tables.GetGuildRaidRewardBoxTableList().FindLast(box => box.reward_condition <= raid.LastStars) is not { } box)
+        if (call.Tables.GetGuildRaidRewardBoxTableList().FindLast(box => box.reward_condition <= result.Stars) is not { } box)
             return;
         answer.SeasonRewardStar = new _OBTAIN_ITEM
         {

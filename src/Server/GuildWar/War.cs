@@ -133,11 +133,22 @@ public sealed class War
         foreach (var no in war.Guilds)
         {
             var record = GuildWarRecord.Of(call, no);
+            var outdated = Find(call.Store, record.WarBefore);
             record.WarBefore = record.War;
             record.War = war.No;
             record.Today++;
+            outdated?.Forget(call);
         }
         war.Announce(call);
+    }
+
+    /// <summary>When neither guild looks back to it any more, its islands needn't fill the saved games for ever.</summary>
+    void Forget(Call call)
+    {
+        if (Guilds.Exists(no => GuildWarRecord.Of(call, no) is var record && (record.War == No || record.WarBefore == No)))
+            return;
+        Tiles.Clear();
+        Warriors.Clear();
     }
 
     void Announce(Call call)

@@ -14,12 +14,16 @@ public sealed class RegionRaid
     /// <summary>Days of the season on which the neighbours have fought.</summary>
     public int Days { get; set; }
 
-    public static Ladder Ladder(Call call) =>
-        Server.Ladder.Of(
+    public static Ladder Ladder(Call call)
+    {
+        var ladder = Server.Ladder.Of(
             call,
             Server.Ladder.RegionRaid,
             (no, step) => (long)(4_000 * Math.Pow(1.035, step)) * (90 + no % 20) / 100
         );
+        SeasonResults.Note(call, Server.Ladder.RegionRaid, ladder);
+        return ladder;
+    }
 
     public static RegionRaid Of(Call call)
     {

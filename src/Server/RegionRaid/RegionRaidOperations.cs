@@ -90,18 +90,17 @@ static class RegionRaidOperations
         };
     }
 
-    /// <summary>Pays for the place in the last season, once.</summary>
+    /// <summary>Pays for the place in a past season, once. The client shows one at a time, and asks again at each visit.</summary>
     static StageDragonRaidRewardRes ClaimSeason(Call call, StageDragonRaidRewardReq request)
     {
         var record = RaidRecord.Of(call);
-        var season = RegionRaid.Ladder(call);
         var answer = new StageDragonRaidRewardRes { Dragon = OpenBoss(call) };
-        var place = season.LastRankOf(call.Account.No);
-        if (place == 0 || record.Rewarded == season.LastSeason)
+        if (Unpaid(call, record).FirstOrDefault() is not { Rank: var place } result)
             return answer;
-        record.Rewarded = season.LastSeason;
-        answer.Dragon = Describe(call, BossOf(call, season.LastSeason));
-        answer.History = new _DRAGON_RAID_HISTORY { Rank = place, Score = season.Last[place - 1].Score };
+        call.Store.World.Get<SeasonResults>().Unpaid.Remove(result);
+        record.Rewarded = result.Season;
+        answer.Dragon = Describe(call, BossOf(call, result.Season));
+        answer.History = new _DRAGON_RAID_HISTORY { Rank = place, Score = result.Score };
         var reward = call
             .Tables.GetRegionRaidRankRewardList()
             .Find(row => row.min_rank <= place && place <= row.max_rank)
@@ -120,6 +119,17 @@ static class RegionRaidOperations
         }
         answer.IsShowReward = answer.Rewards.Count > 0;
         return answer;
+    }
+
+    /// <summary>The player's seasons whose reward waits, the oldest first.</summary>
+    static IEnumerable<SeasonResult> Unpaid(Call call, RaidRecord record)
+    {
+        RegionRaid.Ladder(call);
+        return call
+            .Store.World.Get<SeasonResults>()
+            .Unpaid.Where(result =>
+                result.UserNo == call.Account.No && result.League == Ladder.RegionRaid && result.Season != record.Rewarded
+            );
     }
 
     /// <summary>The bosses that are in play take turns, a week each.</summary>
@@ -170,7 +180,7 @@ static class RegionRaidOperations
             Rank = season.RankOf(call.Account.No),
             PlayCnt = record.Fights,
             PlayYn = (byte)(record.Fights > 0 ? 1 : 0),
-            ShowRewardYn = (byte)(lastRank > 0 && record.Rewarded != season.LastSeason ? 1 : 0),
+            ShowRewardYn = (byte)(Unpaid(call, record).Any() ? 1 : 0),
             LateRank = lastRank,
             LateDamagePoint = lastRank > 0 ? season.Last[lastRank - 1].Score : 0,
             listTeamUnit = call.Info._listTeamInfo.FindAll(slot => slot.TeamType == (byte)eTeamType.DRAGON_RAID_1),

@@ -48,17 +48,10 @@ sealed class League
 
     public static bool IsRunning(Call call, int group) => group == 0 || group == GroupOf(Tally.Week(call.Now));
 
-    /// <summary>Notes the players' results when the ladder has turned, because its next turn forgets them.</summary>
     public static Ladder LadderOf(Call call, int number)
     {
         var ladder = Ladder.Of(call, number, (no, step) => FirstScore + step * 11 + (no * 31 + call.Now.Month) % 90);
-        var results = call.Store.World.Get<SeasonResults>();
-        if (results.Noted.GetValueOrDefault(number) == ladder.LastSeason)
-            return ladder;
-        results.Noted[number] = ladder.LastSeason;
-        foreach (var (place, (userNo, score)) in ladder.Last.Index())
-            if (!Neighbours.Of(call.Store).Contains(userNo))
-                results.Unpaid.Add(new SeasonResult(userNo, number, ladder.LastSeason, (int)score, place + 1));
+        SeasonResults.Note(call, number, ladder);
         return ladder;
     }
 

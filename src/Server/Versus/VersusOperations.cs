@@ -267,13 +267,14 @@ static class VersusOperations
             League.LadderOf(call, number);
         var answer = new PvpRewardRes();
         var unpaid = call.Store.World.Get<SeasonResults>().Unpaid;
-        foreach (var result in unpaid.Where(result => result.UserNo == call.Account.No).OrderBy(result => result.League))
+        var own = unpaid.FindAll(result => result.UserNo == call.Account.No && result.League != Ladder.RegionRaid);
+        foreach (var result in own.OrderBy(result => result.League))
         {
             if (record.Rewarded.GetValueOrDefault(result.League) != result.Season)
                 PaySeason(call, answer, result);
             record.Rewarded[result.League] = result.Season;
         }
-        unpaid.RemoveAll(result => result.UserNo == call.Account.No);
+        unpaid.RemoveAll(own.Contains);
         answer.IsShowReward = answer.Reward.Count > 0;
         if (answer.IsShowReward)
             call.Info._listTeamInfo.RemoveAll(slot =>

@@ -56,7 +56,7 @@ public sealed record Rival(long No, bool IsBot)
     public eMatchStatus Status { get; set; }
 }
 
-/// <summary>How players' seasons have ended, kept with the world until they collect their rewards.</summary>
+/// <summary>How players' seasons in versus and in the region raid have ended, kept with the world until they collect their rewards.</summary>
 [Stored("VersusSeasonResults")]
 public sealed class SeasonResults
 {
@@ -64,6 +64,19 @@ public sealed class SeasonResults
 
     /// <summary>The last season whose results were noted, by league.</summary>
     public Dictionary<int, DateTime> Noted { get; set; } = [];
+
+    /// <summary>Notes the players' results when a ladder has turned, because its next turn forgets them.</summary>
+    public static void Note(Call call, int number, Ladder ladder)
+    {
+        var results = call.Store.World.Get<SeasonResults>();
+        if (results.Noted.GetValueOrDefault(number) == ladder.LastSeason)
+            return;
+        results.Noted[number] = ladder.LastSeason;
+        foreach (var (place, (userNo, score)) in ladder.Last.Index())
+            if (!Neighbours.Of(call.Store).Contains(userNo))
+                results.Unpaid.Add(new SeasonResult(userNo, number, ladder.LastSeason, (int)score, place + 1));
+    }
 }
 
+/// <param name="League">A league's number, or that of the region raid's ladder.</param>
 public sealed record SeasonResult(long UserNo, int League, DateTime Season, int Score, int Rank);

@@ -1,0 +1,70 @@
+using Kestrin.Data;
+
+namespace Kestrin.Server.Tests;
+
+/// <summary>What stays of the weeks that are over.</summary>
+public sealed class PastSeasonTests : IDisposable
+{
+    readonly TestServer server = new();
+    readonly Player ada;
+
+    public PastSeasonTests()
+    {
+        ada = server.LogIn();
+        server.Change(
+            ada,
+            call => Guild.Of(call.Store, call.Store.World.Get<Guilds>().Find("NightShift")).Add(call.Account, call.Now)
+        );
+    }
+
+    public void Dispose() => server.Dispose();
+
+    [Fact]
+    public void RaidRewardsWaitForAPlayerWhoOnlyComesToTheGuild()
+    {
+        server.Change(
+            ada,
+            call =>
+            {
+                RegionRaid.Ladder(call).Raise(ada.UserNo, 5000);
+                var guild = Guild.Of(call);
+                GuildRaid.Of(call, guild).Score(guild.Require(call), 1000);
+            }
+        );
+        for (var week = 0; week < 3; week++)
+        {
+            server.Pass(TimeSpan.FromDays(7));
+            ada.Ask<GuildInfoRes>(new GuildInfoReq());
+        }
+        server.Restart();
+        server.LogIn();
+
+        var region = ada.LogIn("Ada").Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq());
+        Assert.Equal((true, 5000), (region.IsShowReward, region.History.Score));
+        Assert.False(ada.Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq()).IsShowReward);
+        Assert.True(ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq()).ShowRewardYN);
+        Assert.False(ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq()).ShowRewardYN);
+    }
+
+    [Fact]
+    public void OldWarsDoNotFillTheSavedGames()
+    {
+        var wars = new List<long>();
+        for (var day = 0; day < 12; day++)
+        {
+            ada.Ask<GuildDominationLobbyRes>(new GuildDominationLobbyReq());
+            server.Change(ada, call => wars.Add(War.Of(call)!.No));
+            server.Pass(TimeSpan.FromDays(1));
+        }
+        server.Change(
+            ada,
+            call =>
+            {
+                var kept = wars.FindAll(no => War.Find(call.Store, no)!.Tiles.Count > 0);
+                Assert.Equal(wars[^2..], kept.TakeLast(2));
+                // Two for each of the rivals.
+                Assert.InRange(kept.Count, 2, 2 * Guild.All(call.Store).Count());
+            }
+        );
+    }
+}
