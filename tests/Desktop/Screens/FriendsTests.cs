@@ -212,8 +212,14 @@ public sealed class FriendsTests : ScreenTest
     {
         Open("Buddy");
         Play("wait noBuddyRoot\nsleep 0.6\nclick tabRequest\nwait friendReqeustButton");
-        Play($"type {Player.friendDataManage.friendListDatas[0].userNick}\nclick searchBtn\nsleep 0.5");
+        var friend = Player.friendDataManage.friendListDatas[0].userNick;
+        Play($"type {friend}\nclick searchBtn\nsleep 0.5");
         Play("click friendReqeustButton\nexpect They had asked you, too\nsleep 0.5\nclick tabFriends\nexpect 1/60");
+
+        // Friends can be found and visited, but not asked again. The player's own name finds nobody.
+        Play($"click tabRequest\nsleep 0.5\ntype {friend}\nclick searchBtn\nsleep 0.5");
+        Play($"type {Name.ToUpperInvariant()}\nclick searchBtn\nsleep 0.5\nexpect {friend}\nwait friendVisitButton");
+        Assert.Null(World.Find("friendReqeustButton"));
     }
 
     [Fact]

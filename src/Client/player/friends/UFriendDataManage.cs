@@ -36,6 +36,10 @@ public sealed class UFriendDataManage
 
     public UFriendData? FindFriendUserNo(long userNo) => friendListDatas.Find(friend => friend.userNo == userNo);
 
+    /// <summary>A friend, or asked already: a second request would only be refused.</summary>
+    public bool IsInvited(long userNo) =>
+        FindFriendUserNo(userNo) is { eFriendType: eFriendState.REQUEST or eFriendState.FRIEND };
+
     public static _FRIENDS_UNIT? GetLastLeaderUnit(List<_FRIENDS_UNIT> units) => units.FirstOrDefault();
 
     public UFriendData? GetExperienceFriendData() => experienceFriend;

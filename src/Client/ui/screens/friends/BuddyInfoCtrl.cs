@@ -28,7 +28,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
         rootWindow.SetActive(true);
         if (Player.visitBuddyData is not { } profile)
             return;
-        invateBuddyBtn.Object.SetActive(!profile.isBuddy && !IsAsked);
+        invateBuddyBtn.Object.SetActive(!profile.isBuddy && !IsInvited);
         WriteText(pvpRankLabel, TextKey.Rank, profile.pvpRank);
         WriteText(pvpScoreLabel, TextKey.Point, profile.pvpScore);
         WriteText(
@@ -45,10 +45,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
             UGameStatices.SetGuildEmblem(profile.guildEmblem, iconTexture, frameTexture, dominionTexture);
     }
 
-    /// <summary>A second request would only be refused.</summary>
-    static bool IsAsked =>
-        Player.friendDataManage.FindFriendUserNo(Player.netOtherUserData.userNo)
-            is { eFriendType: eFriendState.REQUEST or eFriendState.FRIEND };
+    static bool IsInvited => Player.friendDataManage.IsInvited(Player.netOtherUserData.userNo);
 
     public void CloseWindow() => rootWindow.SetActive(false);
 
@@ -62,7 +59,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
         UGameProtocol.instance.Req_FriendInviteReq(
             () =>
             {
-                invateBuddyBtn.Object.SetActive(!IsAsked);
+                invateBuddyBtn.Object.SetActive(!IsInvited);
                 UISystemDialog.ShowSlideMessage(TextKey.BuddyInviteRequestSuccess);
                 KestrinLogAPI.FriendInvitation(Player.netPlayerData.userNo, Player.netOtherUserData.userNo);
             },

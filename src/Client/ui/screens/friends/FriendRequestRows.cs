@@ -35,5 +35,12 @@ public sealed class UIFriendSearchItem : FriendRow
     public Button friendReqeustButton,
         friendVisitButton;
 
-    public void SetFriendSearchItem(_FRIEND_SEARCH_INFO found) => ShowWho(found);
+    public void SetFriendSearchItem(_FRIEND_SEARCH_INFO found)
+    {
+        ShowWho(found);
+        ShowRequestButton();
+    }
+
+    /// <summary>A search also finds friends, and players who have been asked.</summary>
+    public void ShowRequestButton() => friendReqeustButton.Object.SetActive(!Player.friendDataManage.IsInvited(friendUserNo));
 }

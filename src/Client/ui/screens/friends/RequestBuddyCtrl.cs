@@ -75,6 +75,7 @@ public sealed class RequestBuddyCtrl : FriendTab
         currentBuddyRequestCount = requests.Count;
         SetBuddyRequestCount();
         requestHint.SetActive(requests.Count <= MostRowsAboveHint);
+        recommendList.ForEach(row => row.ShowRequestButton());
 
         void Bind(UIFriendRequestItem row, UFriendData request)
         {
@@ -127,7 +128,8 @@ public sealed class RequestBuddyCtrl : FriendTab
     public void OnSubmitSearchUser()
     {
         var name = playerSearchInputFiled.Value;
-        if (name != "" && name != Player.netPlayerData.userNick)
+        // To the server, upper and lower case letters are the same in names.
+        if (name != "" && !name.Equals(Player.netPlayerData.userNick, StringComparison.OrdinalIgnoreCase))
             Server.SearchUserRequest(ResponsePlayerSearchSuccess, null, name);
     }
 

@@ -37,15 +37,12 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
         UGameProtocol.instance.Req_FriendListReq(
             () =>
             {
-                if (userNo == inUserNo && (IsAmong(eFriendState.FRIEND) || IsAmong(eFriendState.REQUEST)))
+                if (userNo == inUserNo && Player.friendDataManage.IsInvited(inUserNo))
                     SetInvited(true);
             },
             null
         );
     }
-
-    bool IsAmong(eFriendState state) =>
-        Player.friendDataManage.GetFriendListByType(state).Exists(friend => friend.userNo == userNo);
 
     void SetInvited(bool done)
     {
