@@ -11,7 +11,7 @@ sealed class Portrait(Call call, Account account)
     readonly _USER_INFO info = account.Info;
 
     public Portrait(Call call, long userNo)
-        : this(call, call.Store.FindAccount(userNo) ?? throw new Refusal(ResultCode.eUSER_SEARCH_NOT_FOUND_USER)) { }
+        : this(call, call.Store.LookAt(userNo) ?? throw new Refusal(ResultCode.eUSER_SEARCH_NOT_FOUND_USER)) { }
 
     public _USER_INFO Info => info;
 

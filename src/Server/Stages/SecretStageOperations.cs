@@ -84,7 +84,7 @@ static class SecretStageOperations
 
     static List<_SECRET_STAGE_INFO> OfFriend(Call call, long userNo)
     {
-        var friend = call.Store.FindAccount(userNo)!;
+        var friend = call.Store.LookAt(userNo)!;
         if (!Neighbours.Of(call.Store).Contains(userNo))
             return friend.Get<SecretStages>().Open.FindAll(stage => !Calendar.HasCome(stage.EndDateTime, call.Now));
         // Each neighbour has a stage open at an hour of their own. It follows from the time, so nothing is stored.

@@ -69,6 +69,12 @@ public sealed class Store : IDisposable
     public Account? FindAccount(long no) =>
         open.GetValueOrDefault(no) is Account || NameOf(no) is not null ? (Account)Open(no) : null;
 
+    /// <summary>
+    /// The same, only to be looked at: what is changed in it may not be stored. To compare a whole account takes up to a
+    /// millisecond, and some lists show a hundred of them.
+    /// </summary>
+    public Account? LookAt(long no) => open.GetValueOrDefault(no) as Account ?? FindAccount(no);
+
     /// <summary>Upper and lower case letters are the same in names.</summary>
     public Account? FindAccount(string userName) =>
         file.Execute("SELECT no FROM account WHERE name = $1", userName) is long no ? (Account)Open(no) : null;

@@ -142,7 +142,7 @@ sealed class League
             : call.Tables.GetPVPBotTableList();
 
     /// <summary>Whether a player has a defence team that keeps to the rules.</summary>
-    public bool CanFight(long userNo) => HasLeader(call.Store.FindAccount(userNo), Defence) && Fits(DefendersOf(userNo));
+    public bool CanFight(long userNo) => HasLeader(call.Store.LookAt(userNo), Defence) && Fits(DefendersOf(userNo));
 
     /// <summary>The leader first. For a special league, neighbours pick those of their heroes who may come.</summary>
     public List<_UNIT_INFO> DefendersOf(long userNo)
