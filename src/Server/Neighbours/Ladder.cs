@@ -41,8 +41,11 @@ public sealed class Ladder
     public int RankOf(long userNo) =>
         Scores.TryGetValue(userNo, out var score) ? Scores.Values.Count(other => other > score) + 1 : 0;
 
-    /// <summary>The same for the season before.</summary>
-    public int LastRankOf(long userNo) => Last.FindIndex(old => old.UserNo == userNo) + 1;
+    /// <summary>The same for the season before: equal scores share the place that they shared to its end.</summary>
+    public int LastRankOf(long userNo) =>
+        Last.Find(old => old.UserNo == userNo) is { UserNo: not 0, Score: var score }
+            ? Last.FindIndex(old => old.Score == score) + 1
+            : 0;
 
     /// <summary>Keeps the better of the old and the new score.</summary>
     public void Raise(long userNo, long score) => Scores[userNo] = Math.Max(Scores.GetValueOrDefault(userNo), score);

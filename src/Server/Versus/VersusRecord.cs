@@ -72,9 +72,9 @@ public sealed class SeasonResults
         if (results.Noted.GetValueOrDefault(number) == ladder.LastSeason)
             return;
         results.Noted[number] = ladder.LastSeason;
-        foreach (var (place, (userNo, score)) in ladder.Last.Index())
+        foreach (var (userNo, score) in ladder.Last)
             if (!Neighbours.Of(call.Store).Contains(userNo))
-                results.Unpaid.Add(new SeasonResult(userNo, number, ladder.LastSeason, (int)score, place + 1));
+                results.Unpaid.Add(new SeasonResult(userNo, number, ladder.LastSeason, (int)score, ladder.LastRankOf(userNo)));
     }
 }
 
