@@ -62,6 +62,20 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void LettersToSomebodyWhoNoLongerPlaysExpire()
+    {
+        var before = ben.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Count;
+        foreach (var day in (int[])[31, 0])
+        {
+            NextDay(day);
+            server.Change(ada, call => call.Post.Send(Ben(call), eMailRecv.NOTIFY, eTableType.ITEM, Items.Ruby, 1));
+        }
+        server.Change(ada, call => Assert.Equal((1, 2), (before, Ben(call).Mails.Count)));
+
+        Account Ben(Call call) => call.Store.FindAccount(ben.UserNo)!;
+    }
+
+    [Fact]
     public void NeighboursAreThereFromTheFirstDay()
     {
         var guests = ada.Ask<FriendListRes>(new FriendListReq()).Friends;
@@ -538,11 +552,15 @@ public sealed class SocialTests : IDisposable
         var lobby = ada.Ask<StageDragonRaidLobbyRes>(new StageDragonRaidLobbyReq { nStageId = boss });
         Assert.Equal(50_000, lobby.SlayerRank.Score);
         Assert.All(lobby.ListAchieveInfo, goal => Assert.Equal(50_000, goal.qty));
+        server.Change(ben, call => RegionRaid.Ladder(call).Raise(ben.UserNo, 50_000));
         NextDay(7);
+        server.Change(ben, call => Assert.Equal(RankOf(call, ada), RankOf(call, ben)));
         Assert.Equal((0, 50_000, 1), Past());
         Assert.True(ada.Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq()).IsShowReward);
         Assert.False(ada.Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq()).IsShowReward);
         Assert.Equal((0, 50_000, 0), Past());
+
+        static int RankOf(Call call, Player player) => RegionRaid.Ladder(call).LastRankOf(player.UserNo);
 
         (long, long, int) Past()
         {

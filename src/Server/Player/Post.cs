@@ -11,6 +11,9 @@ public sealed class Post(Call call)
     /// <param name="option">Grade of a hero, where it isn't its starting grade.</param>
     public void Send(Account to, eMailRecv why, eTableType table, int id, int count, int option = 0, Account? from = null)
     {
+        // Friends go on writing to somebody who no longer plays and never opens the box.
+        if (to.Mails is [{ DelDateTime: var oldest }, ..] && oldest <= call.Now)
+            to.Get<ExpiredMails>().Exchange(to.Mails, call.Now);
         to.Mails.Add(
             new _MAIL_INFO
             {
