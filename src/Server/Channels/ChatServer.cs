@@ -42,6 +42,10 @@ public sealed class ChatServer : ChannelServer
 
     public List<long> BusyGuilds => [.. Links.Select(link => link.GuildNo).Where(guild => guild != 0).Distinct()];
 
+    /// <summary>Players who hear what is said in a channel or, when it is 0, in a guild's chat.</summary>
+    public int CountListeners(int channel, long guild) =>
+        (channel != 0 ? On(channel) : In(guild)).DistinctBy(link => link.UserNo).Count();
+
     /// <summary>They were asked whether they are still there, and nothing has come from them since.</summary>
     public List<long> Silent => [.. Links.Where(link => link.IsSilent).Select(link => link.UserNo)];
 

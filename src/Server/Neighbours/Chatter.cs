@@ -79,10 +79,10 @@ sealed class Chatter : IDisposable
         }
     }
 
-    /// <summary>Not every line needs an answer.</summary>
+    /// <summary>Not every line needs an answer, and the more players are there, the more they answer each other.</summary>
     async Task Reply(int channel, long guild, string speaker)
     {
-        if (Random.Shared.Next(2) == 0)
+        if (Random.Shared.Next(2 * chat.CountListeners(channel, guild)) != 0)
             return;
         await Pause(LongestPause);
         if (guild != 0)
