@@ -471,6 +471,20 @@ public sealed class WarFieldTests : ScreenTest
     }
 
     [Fact]
+    public void StaminaThatAnotherMemberGaveMeanwhileIsThere()
+    {
+        Enter();
+        OnServer(call => call.Staminas.Pay(eStaminaType.GuildDomination, Stamina, ResultCode.Fail));
+        Player.playerWallet.SetStaminaCount(EStaminaType.Stamina_GuildDominion, 0);
+        Play("key escape\nwait enterBtn 10\nsleep 1");
+        if (UIBaseCtrl.GetActivePopup() != null)
+            Play("key escape\nsleep 0.5");
+        OnServer(call => call.Staminas.Add(eStaminaType.GuildDomination, 3));
+        Play("click enterBtn\nwait markingBtn 20\nsleep 1");
+        Assert.Equal(3, Stamina);
+    }
+
+    [Fact]
     public void TheMasterSendsAnotherMembersTeamHome()
     {
         Enter();

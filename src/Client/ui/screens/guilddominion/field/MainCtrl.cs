@@ -88,6 +88,7 @@ public sealed partial class MainCtrl : UIScreenCtrl
         SetMultiTouch(true);
         if (ABGMModuleComponent.instance is { } music)
             music.OnPlayBGM(music.guildDominion_BGM_ID);
+        yield return CatchUpOnStamina();
         yield return ShowHeroList(teamCtrl.teamSettingCtrl.listPlace);
         if (HeroList is { } list)
             teamCtrl.Init(list);
@@ -131,6 +132,19 @@ public sealed partial class MainCtrl : UIScreenCtrl
         itemCtrl.CloseWindow();
         tileInfoCtrl.HideContent();
         teamCtrl.HideContent();
+    }
+
+    /// <summary>Another member's item may have filled it while the player was elsewhere, where no news of the war arrive.</summary>
+    static IEnumerator CatchUpOnStamina()
+    {
+        if (Stamina >= Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_STAMINA_MAX_COUNT))
+            yield break;
+        yield return LineIsFree;
+        var isAnswered = false;
+        Server.REQ_SyncUnit(Go, Go, eSyncUnitType.All);
+        yield return Wait.Until(() => isAnswered);
+
+        void Go() => isAnswered = true;
     }
 
     IEnumerator Req_GuildInfo(bool leavesOnFailure)
