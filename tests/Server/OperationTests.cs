@@ -558,6 +558,26 @@ public sealed class OperationTests : IDisposable
     }
 
     [Fact]
+    public void TheMonthsPresentsCanBeLookedAtWhenAllAreReceived()
+    {
+        (int Day, bool IsFirst) Visit()
+        {
+            var month = player
+                .Ask<AttendanceInfoRes>(new AttendanceInfoReq())
+                .listAttendanceInfo.Find(running => running.AttendanceType == eAttendanceType.ATTENDANCE_RELAY)!;
+            return (month.CheckDay, month.IsFirst);
+        }
+        server.Clock.Now = new(2026, 3, 1, 10, 0, 0, TimeSpan.Zero);
+        for (var day = 1; day <= 31; day++)
+        {
+            Assert.Equal((Math.Min(day, 28), day <= 28), Visit());
+            Assert.Equal((Math.Min(day, 28), false), Visit());
+            server.Pass(TimeSpan.FromDays(1));
+        }
+        Assert.Equal((1, true), Visit());
+    }
+
+    [Fact]
     public void WhatIsMoreThanAnAccountCanHoldWaitsInTheMailbox()
     {
         const int most = 2000;

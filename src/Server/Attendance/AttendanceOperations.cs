@@ -87,11 +87,15 @@ static class AttendanceOperations
         if (!state.Begins.TryGetValue(running.Group, out var begin))
             return null;
         var visits = state.Visits.GetValueOrDefault(running.Group);
-        if (isFirst)
+        if (isFirst && visits >= days.Count)
         {
-            // All days are received: the event has ended for this player.
-            if (visits >= days.Count)
+            // All days are received: the event has ended for this player. Until the month is over, its presents can be looked at.
+            if (running != Month)
                 return null;
+            isFirst = false;
+        }
+        else if (isFirst)
+        {
             state.Visits[running.Group] = ++visits;
             var present = days[visits - 1];
             call.Post.Send(
