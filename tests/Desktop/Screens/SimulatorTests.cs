@@ -31,7 +31,10 @@ public sealed class SimulatorTests : GameTest
     {
         World.Load("Simulator");
         WaitForZone(10091);
+        // It goes on while the developer reads its log elsewhere.
+        World.SetFocus(false);
         Until(() => Stage!.AllRemotePawns.Any(hero => hero?.LogTotalAttack > 0));
+        World.SetFocus(true);
         var leader = Stage!.LeaderRemotePawn!.NetUnitData!;
         Assert.Equal([2, 1, 1], leader.skillLevels);
         Assert.Equal(10, leader.unitLevel);

@@ -64,7 +64,7 @@ public partial class UGameplayInfo
     void PauseWhileAway()
     {
         if (!World.HasFocus && gameplayHUD?.uiPauseMenu is { IsShow: false })
-            OnShowPauseMenu();
+            OnFocus(false);
     }
 
     public virtual void OnShowPauseMenu()
