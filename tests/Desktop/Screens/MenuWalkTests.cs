@@ -49,6 +49,15 @@ public sealed class MenuWalkTests : ScreenTest
     }
 
     [Fact]
+    public void TheBackKeyWaitsForAScreenThatIsOnItsWay()
+    {
+        Open("HeroUpgrade");
+        Play("wait optionBtn\nsleep 3\nclick goldChargeBtn\nkey escape\nwait spot1\nsleep 0.6\nkey escape\nsleep 0.5");
+        Play("key escape\nsleep 2\nexpect not Leave the game?");
+        Assert.Equal(SceneName.Lobby, CommonSceneManager.Instance.CurrentActiveScene());
+    }
+
+    [Fact]
     public void ALostConnectionIsToldAndTheScreenGoesOn()
     {
         Open("Ways", call => call.Gifts.AddHero(701));

@@ -14,6 +14,9 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
 {
     readonly Dictionary<SceneName, UIBaseCtrl> sceneMainCtrlDic = [];
 
+    /// <summary>A screen is still being loaded, and will be shown whatever the player does meanwhile.</summary>
+    public bool IsScreenOnItsWay { get; private set; }
+
     /// <summary>Screens that the loading page may show when a scene of their name is wanted.</summary>
     static readonly HashSet<SceneName> afterLoading =
     [
@@ -146,10 +149,18 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     {
         ScreenMaskCtrl? mask =
             inMaskType == MASK_TYPE.Black ? UISystemDialog.instance?.blackMaskCtrl : UISystemDialog.instance?.whiteMaskCtrl;
-        if (mask.Lives())
-            yield return mask.StartFadeIn();
         var left = World.Active;
-        yield return Player.CorSceneChangeAync(inSceneModeType, inSceneName);
+        IsScreenOnItsWay = true;
+        try
+        {
+            if (mask.Lives())
+                yield return mask.StartFadeIn();
+            yield return Player.CorSceneChangeAync(inSceneModeType, inSceneName);
+        }
+        finally
+        {
+            IsScreenOnItsWay = false;
+        }
         if (World.Active == left)
         {
             // The scene could not be loaded; the log says why.

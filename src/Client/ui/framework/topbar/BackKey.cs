@@ -22,7 +22,7 @@ public sealed class BackKey : Component
             return;
         if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is { } tip)
             tip.Object.Send("OnBtnClose");
-        else if (!CloseTopPopup())
+        else if (!CloseTopPopup() && !CommonSceneManager.Instance.IsScreenOnItsWay)
             GoBack();
     }
 
