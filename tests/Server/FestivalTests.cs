@@ -138,6 +138,23 @@ public sealed class FestivalTests : IDisposable
         );
     }
 
+    [Fact]
+    public void AllSeeWhoCameFarthest()
+    {
+        server.Change(
+            player,
+            call =>
+            {
+                var run = call.Get<Encore>();
+                run.Begin(call);
+                run.Wave = 40;
+                run.Clear(call, []);
+            }
+        );
+        var best = server.LogIn("Ben").Ask<StageWaveInitRes>(new StageWaveInitReq()).Ranker;
+        Assert.Equal(("Ada", 40), (best.UserName, best.WaveCount));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -81,7 +81,9 @@ public sealed class SocialTests : IDisposable
         var guests = ada.Ask<FriendListRes>(new FriendListReq()).Friends;
         Assert.Equal(3, guests.Count);
         Assert.All(guests, guest => Assert.NotEmpty(guest.Unit));
-        var stranger = ada.Ask<FriendSearchRes>(new FriendSearchReq()).RecommendUser[0];
+        var strangers = ada.Ask<FriendSearchRes>(new FriendSearchReq()).RecommendUser;
+        Assert.Equal(("Ben", 10), (strangers[0].UserName, strangers.Count));
+        var stranger = strangers[1];
         ada.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = stranger.UserNo });
         server.Clock.Now = server.Clock.Now.AddMinutes(2);
         Assert.Equal(eFriendState.FRIEND, StateOf(ada, stranger.UserNo));

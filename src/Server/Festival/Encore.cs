@@ -55,6 +55,12 @@ public sealed class Encore
     {
         IsChoosing = true;
         Best = Math.Max(Best, Wave);
+        var record = call.Store.World.Get<EncoreRecord>();
+        if (Wave > record.Wave)
+        {
+            record.Wave = Wave;
+            record.UserNo = call.Account.No;
+        }
         var percent = call.Tables.GetGoAndStopBattleLevel(Levels[^1])!.reward_percent + (Multiple > NoJackpot ? Multiple : 0);
         Multiple = call.Chance(JackpotPercent / 100.0) ? Jackpot : NoJackpot;
         BonusMonsters = bonusMonsters
@@ -157,4 +163,12 @@ public sealed class Encore
         Levels.Add(call.Draw(open, level => level.probability)!.id);
         WaveStarted = call.Now;
     }
+}
+
+/// <summary>The player who has come farthest of all, kept with the world.</summary>
+[Stored("EncoreRecord")]
+public sealed class EncoreRecord
+{
+    public long UserNo { get; set; }
+    public int Wave { get; set; }
 }

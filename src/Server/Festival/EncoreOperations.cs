@@ -138,17 +138,18 @@ static class EncoreOperations
         return answer;
     }
 
-    /// <summary>The neighbour who came farthest, unless the player did.</summary>
+    /// <summary>The neighbour who came farthest, unless a player did. The own best may be older than the record.</summary>
     static _WAVE_RANKER_INFO Best(Call call)
     {
         var neighbours = Neighbours.Of(call.Store).Steps;
-        var best = neighbours.MaxBy(neighbour => neighbour.Value).Key;
-        var wave = neighbours.Values.Max() / 6;
-        if (call.Get<Encore>().Best > wave)
-        {
-            best = call.Account.No;
-            wave = call.Get<Encore>().Best;
-        }
+        var record = call.Store.World.Get<EncoreRecord>();
+        (long UserNo, int Wave)[] candidates =
+        [
+            (neighbours.MaxBy(neighbour => neighbour.Value).Key, neighbours.Values.Max() / 6),
+            (record.UserNo, record.Wave),
+            (call.Account.No, call.Get<Encore>().Best),
+        ];
+        var (best, wave) = candidates.MaxBy(player => player.Wave);
         var player = new Portrait(call, best);
         var leader = player.Leader;
         return new _WAVE_RANKER_INFO

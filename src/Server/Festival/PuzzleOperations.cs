@@ -174,11 +174,13 @@ static class PuzzleOperations
             Rank = ladder.RankOf(userNo),
             LeaderUnitId = player.Leader._nUnitId,
             LeaderCostume = player.LeaderCostume,
-            PlayTime = userNo == call.Account.No ? Puzzle.Of(call).BestTime : UsualTime(call, ladder.Scores[userNo]),
+            PlayTime = call.Store.LookAt(userNo)!.Get<Puzzle>().BestTime is > 0 and var best
+                ? best
+                : UsualTime(call, ladder.Scores[userNo]),
         };
     }
 
-    /// <summary>Others' times aren't at hand. A game lasts as long as its clock, plus what the pieces have added.</summary>
+    /// <summary>Neighbours play no real games. One lasts as long as its clock, plus what the pieces have added.</summary>
     static float UsualTime(Call call, long score) =>
         call.Tables.GetFestivalPuzzleDefine(TimeLimitDefine)!.defineValue
         + score * call.Tables.GetFestivalPuzzleDefine(TimePerPieceDefine)!.defineValue;

@@ -9,6 +9,7 @@ static class FriendOperations
     const int RemovalsADay = 5;
     const int ClosenessOfGift = 5;
     const int ClosenessOfBattle = 2;
+    static readonly TimeSpan Lately = TimeSpan.FromDays(14);
 
     /// <summary>What a friendship brings when it reaches the next rank, by the rank so far.</summary>
     static readonly (int Item, int Count)[] RankRewards =
@@ -33,21 +34,32 @@ static class FriendOperations
         };
     }
 
-    /// <summary>Accounts with about the player's progress, without friends and open requests.</summary>
+    /// <summary>
+    /// First the other players who were here lately, then neighbours with about the player's progress; no friends and open
+    /// requests.
+    /// </summary>
     static FriendSearchRes Recommend(Call call, FriendSearchReq request)
     {
         var friends = Friendships.Of(call);
-        var strangers = Neighbours
-            .Of(call.Store)
-            .Near(call)
-            .Where(no => friends.Find(no) is null)
-            .Take(2 * Recommended)
-            .ToArray();
-        call.Random.Shuffle(strangers);
+        var neighbours = Neighbours.Of(call.Store);
+        var players = call.Store.AllAccounts().Except(neighbours.Steps.Keys).Where(IsStranger).ToArray();
+        var others = neighbours.Near(call).Where(IsStranger).Take(2 * Recommended).ToArray();
+        call.Random.Shuffle(players);
+        call.Random.Shuffle(others);
         return new FriendSearchRes
         {
-            RecommendUser = [.. strangers.Take(Recommended).Select(no => new Portrait(call, no).ToSearchResult())],
+            RecommendUser =
+            [
+                .. players
+                    .Select(no => new Portrait(call, no))
+                    .Where(player => player.LastSeen + Lately > call.Now)
+                    .Concat(others.Select(no => new Portrait(call, no)))
+                    .Take(Recommended)
+                    .Select(player => player.ToSearchResult()),
+            ],
         };
+
+        bool IsStranger(long no) => no != call.Account.No && friends.Find(no) is null;
     }
 
     static UserSearchRes Search(Call call, UserSearchReq request) =>

@@ -79,6 +79,18 @@ public sealed class Store : IDisposable
     public Account? FindAccount(string userName) =>
         file.Execute("SELECT no FROM account WHERE name = $1", userName) is long no ? (Account)Open(no) : null;
 
+    /// <summary>The numbers of all accounts, also of those that nobody plays.</summary>
+    public List<long> AllAccounts()
+    {
+        using var command = file.CreateCommand();
+        command.CommandText = "SELECT no FROM account ORDER BY no";
+        using var reader = command.ExecuteReader();
+        var numbers = new List<long>();
+        while (reader.Read())
+            numbers.Add(reader.GetInt64(0));
+        return numbers;
+    }
+
     public Account NewAccount(string userName)
     {
         var account = new Account(NextNo());
