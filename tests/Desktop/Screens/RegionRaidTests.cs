@@ -1,5 +1,6 @@
 using Kestrin.Client;
 using Kestrin.Client.Battle;
+using Kestrin.Client.Preview;
 using Kestrin.Client.RegionRaid;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -110,6 +111,11 @@ public sealed class RegionRaidTests : MapTest
         Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
         Play("click goNextBtn\nwait Linnet\nsleep 1\ncarry 90,220 732,260\nsleep 0.5\nclick leader\nwait detailBtn\nsleep 1");
         Play("key escape\nwait btn_RegionRaidStart\nsleep 3\nclick btn_RegionRaidStart\nwait buttonPauseMenu\nsleep 8");
+        // The battle's chat tells who is talking, but a visit would end the battle.
+        UIPreviewPopupManager.instance!.SetPreviewInform(UIPreviewPopupManager.EPreviewType.User, 0, 0, 1, "Siskin");
+        Play("expect Siskin");
+        Assert.False(World.Find<UIChattingPreview_User>()!.visitBtn.IsEnabled);
+        Play("key escape");
         UGameplayInfo.instance!.OnUserGiveupGameplay();
         Play("wait goLobbyButton\nsleep 0.5\nclick goLobbyButton");
         WaitForMap();

@@ -10,22 +10,17 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
     const int MostOpenInvitations = 46,
         TooManyInvitations = TextKey.Error_Over_Friend_Request_Count;
 
-    /// <summary>Scenes of battles, in which the visit button is off.</summary>
-    static readonly HashSet<ESceneModeType> battles =
-    [
-        ESceneModeType.Scene_InGameTutorial,
-        ESceneModeType.Scene_InGameStage,
-        ESceneModeType.Scene_InGameChronicle,
-        ESceneModeType.Scene_InGamePVP,
-        ESceneModeType.Scene_InGameInfinityTower,
-    ];
-
     public Label userNickNameLabel;
     public Button inviteBtn,
         visitBtn;
     public SceneObject inviteDisableMark;
 
     long userNo;
+
+    /// <summary>Its chat is open, too, and a visit would end the battle.</summary>
+    static bool IsInBattle =>
+        UGameStatices.IsInGameScene(Player.loadingToNextSceneMode)
+        || Player.loadingToNextSceneMode == ESceneModeType.Scene_InGameRaid;
 
     bool IsMyself => userNo == NetGlobalData.Suid;
 
@@ -34,6 +29,7 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
         userNo = inUserNo;
         Write(userNickNameLabel, inName);
         SetInvited(false);
+        visitBtn.IsEnabled = !IsInBattle;
         UGameProtocol.instance.Req_FriendListReq(
             () =>
             {
@@ -78,7 +74,7 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
 
     public void OnBtnBuddyVisit()
     {
-        if (!IsMyself && !battles.Contains(Player.loadingToNextSceneMode))
+        if (!IsMyself && !IsInBattle)
             VisitLobby(userNo, isAllStackRemove: true);
     }
 }
