@@ -27,6 +27,17 @@ public sealed class ChatTests : IDisposable
         }
     }
 
+    /// <summary>Behind a router or in a rented machine the server doesn't know the address under which it is reached.</summary>
+    [Theory]
+    [InlineData("localhost")]
+    [InlineData("127.0.0.1")]
+    public void TheChatIsWhereThePlayerHasFoundTheServer(string host)
+    {
+        var player = new Player(() => server.Server.GateUrl.Replace("127.0.0.1", host)).LogIn("Ada");
+        Assert.Equal(host, player.Ask<ChatServerInfoRes>(new ChatServerInfoReq()).chatServer.PublicIp);
+        using var chat = Listener.Chat(player);
+    }
+
     [Fact]
     public void NobodyChatsWithoutTheKeyOfTheLogin()
     {

@@ -21,7 +21,7 @@ public sealed class ContentTests : IDisposable
 
     void Write(string name, string text) => File.WriteAllText(Path.Combine(root, name), text);
 
-    HttpAnswer Get(string path) => server.Answer(new HttpRequest("GET", path, IPAddress.Loopback, IPAddress.Loopback, []));
+    HttpAnswer Get(string path) => server.Answer(new HttpRequest("GET", path, IPAddress.Loopback, "localhost", []));
 
     [Fact]
     public void FilesOfTheFolderAreHandedOutAndNoOthers()
@@ -41,9 +41,7 @@ public sealed class ContentTests : IDisposable
         var both = new ContentServer(Path.Combine(root, "built"), Path.Combine(root, "patch"));
         foreach (var (name, text) in new[] { ("b.png", "new"), ("a.bundle", "content") })
         {
-            using var file = both.Answer(
-                new HttpRequest("GET", "/patch/" + name, IPAddress.Loopback, IPAddress.Loopback, [])
-            ).File!;
+            using var file = both.Answer(new HttpRequest("GET", "/patch/" + name, IPAddress.Loopback, "localhost", [])).File!;
             Assert.Equal(text, new StreamReader(file).ReadToEnd());
         }
     }

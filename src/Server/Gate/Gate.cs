@@ -20,7 +20,7 @@ public sealed class Gate(GameServer server)
     {
         try
         {
-            return HttpAnswer.Ok(server.Run(() => Answer(request.Body, request.From, request.To)));
+            return HttpAnswer.Ok(server.Run(() => Answer(request.Body, request.From, request.Host)));
         }
         catch (InvalidDataException e)
         {
@@ -34,7 +34,7 @@ public sealed class Gate(GameServer server)
         }
     }
 
-    byte[] Answer(byte[] body, IPAddress from, IPAddress to)
+    byte[] Answer(byte[] body, IPAddress from, string host)
     {
         var head = WebBody.ReadHead(body);
         switch (head.Mode)
@@ -45,7 +45,7 @@ public sealed class Gate(GameServer server)
                 if (!handshakes.Knows(from))
                     return SessionIsOver(head.UserNo);
                 var (request, key) = handshakes.Read(body, from);
-                var (result, answer) = login.Answer(request.Protocol!, key, to);
+                var (result, answer) = login.Answer(request.Protocol!, key, host);
                 return WebBody.WriteAnswer(Envelope(request, result, answer));
             default:
                 return Answer(head, body);

@@ -6,8 +6,11 @@ using Kestrin.Engine;
 
 namespace Kestrin.Server;
 
-/// <param name="To">The address under which the client reached this server.</param>
-public sealed record HttpRequest(string Method, string Path, IPAddress From, IPAddress To, byte[] Body);
+/// <param name="Host">
+/// The name or address under which the client reached this server. Behind a router or in a rented machine that isn't the server's
+/// own address, so the client's word counts.
+/// </param>
+public sealed record HttpRequest(string Method, string Path, IPAddress From, string Host, byte[] Body);
 
 /// <param name="File">Sent behind the body, for answers that are too large for memory. The server closes it.</param>
 public sealed record HttpAnswer(HttpStatusCode Status, byte[] Body, Stream? File = null)
@@ -25,6 +28,7 @@ public sealed record HttpAnswer(HttpStatusCode Status, byte[] Body, Stream? File
 public sealed class HttpServer : IDisposable
 {
     const int LargestHead = 16 << 10;
+    const int LongestHost = 255;
     static readonly TimeSpan IdleTime = TimeSpan.FromMinutes(2);
     static readonly TimeSpan RequestTime = TimeSpan.FromSeconds(30);
 
@@ -199,8 +203,15 @@ public sealed class HttpServer : IDisposable
                 throw new HttpRefusal(HttpStatusCode.RequestEntityTooLarge, $"{size} bytes are too many");
             if (Header(lines, "Expect") is not null)
                 await stream.WriteAsync("HTTP/1.1 100 Continue\r\n\r\n"u8.ToArray(), stop);
-            return new HttpRequest(method, path, from, to, await Body((int)size, stop));
+            return new HttpRequest(method, path, from, Host(lines), await Body((int)size, stop));
         }
+
+        string Host(string[] lines) =>
+            Uri.TryCreate($"http://{Header(lines, "Host")}", UriKind.Absolute, out var named)
+            && named.DnsSafeHost is { Length: <= LongestHost } host
+            && Uri.CheckHostName(host) is UriHostNameType.Dns or UriHostNameType.IPv4 or UriHostNameType.IPv6
+                ? host
+                : $"{to}";
 
         static string? Header(string[] lines, string name) =>
             lines

@@ -22,7 +22,7 @@ public sealed class Session
     /// <summary>Opens the chat.</summary>
     public uint ChannelKey { get; set; }
 
-    /// <summary>The address under which this player reached the server.</summary>
+    /// <summary>The name or address under which this player reached the server: the channels are there, too.</summary>
     public string Host { get; set; } = "";
 
     /// <summary>The last request that changed something, by its number and its digest, and the body that answered it.</summary>

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Security.Cryptography;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -11,11 +10,11 @@ sealed class Login(GameServer server)
     const int ShortestName = 2;
     const int LongestName = 12;
 
-    public (ResultCode, Protocol) Answer(Protocol request, uint[] handshakeKey, IPAddress reachedAt) =>
+    public (ResultCode, Protocol) Answer(Protocol request, uint[] handshakeKey, string host) =>
         request switch
         {
             AuthReq auth => Authenticate(auth),
-            LogInReq login => LogIn(login, handshakeKey, reachedAt),
+            LogInReq login => LogIn(login, handshakeKey, host),
             // Only accounts of a publisher's channel are synchronised, and there are none here.
             _ => (ResultCode.eAUTH_NOT_EXIST_AUTH_INFO, new ChannelSyncUserDataRes()),
         };
@@ -33,7 +32,7 @@ sealed class Login(GameServer server)
     /// <summary>Other players have names, too, but nobody plays them.</summary>
     bool IsNeighbour(Account? account) => account is not null && Neighbours.Of(server.Store).Contains(account.No);
 
-    (ResultCode, Protocol) LogIn(LogInReq request, uint[] handshakeKey, IPAddress reachedAt)
+    (ResultCode, Protocol) LogIn(LogInReq request, uint[] handshakeKey, string host)
     {
         var name = request.HalvornPID;
         if (!IsName(name))
@@ -51,7 +50,7 @@ sealed class Login(GameServer server)
         session.Begin([.. handshakeKey.Select(word => word ^ hash)]);
         session.Since = server.Now;
         session.ChannelKey = Session.NewKey()[0];
-        session.Host = reachedAt.ToString();
+        session.Host = host;
         Log.Info($"{account.Info.UserName} ({account.No}) logs in");
         return (
             ResultCode.Success,
