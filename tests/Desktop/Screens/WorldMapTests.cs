@@ -62,6 +62,21 @@ public sealed class WorldMapTests : MapTest
     const string ToTeamStep = "click goOnBtn\nsleep 0.5\nclick nextStepBtn\nsleep 1\n";
 
     [Fact]
+    public void ALentHeroStaysToTheEndThoughTheFriendshipEndsMeanwhile()
+    {
+        OpenMap(20051, call => Friendships.Of(call).Bonds.ForEach(bond => bond.nState = eFriendState.FRIEND));
+        Play(ToTeamStep + "click nextBtn\nsleep 0.5\nclick 0000002/hero1\nsleep 0.5\nclick teamMountBtn\nsleep 0.5");
+        Play("click enterBtn\nwait buttonAuto 60\nsleep 3\nclick buttonAuto");
+        var lent = UGameplayInfo.instance!.GetLocalRemotePawn(ETeamSlotType.TeamSlot_TagForLeader)!.UnitTableID;
+        // The battle's chat asks for the friends when somebody's name is clicked.
+        OnServer(call => Friendships.Of(call).Bonds.Clear());
+        UGameProtocol.instance.Req_FriendListReq(null, null);
+        var zone = UGameplayInfo.instance;
+        Until(() => UGameplayInfo.instance is { } next && next != zone && next.GetLocalLeaderRemote() != null, seconds: 60);
+        Assert.Equal(lent, UGameplayInfo.instance!.GetLocalRemotePawn(ETeamSlotType.TeamSlot_TagForLeader)?.UnitTableID);
+    }
+
+    [Fact]
     public void TheBackKeyLeavesEveryStepAndThenTheMap()
     {
         OpenMap(20051);

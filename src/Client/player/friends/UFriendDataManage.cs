@@ -14,8 +14,15 @@ public sealed class UFriendDataManage
 
     public void SettingFriendList(List<_FRIEND_USER_INFO> friends)
     {
+        // The chat asks for the list during a battle, too. Until its end whoever has lent a hero stays as they were, although they
+        // may have changed the team or ended the friendship: each zone looks for the hero anew.
+        var lender = UGameStatices.IsInGameScene(Player.loadingToNextSceneMode)
+            ? FindFriendUserNo(Player.joinFriendUnitData.friendUserNo)
+            : null;
         friendListDatas.Clear();
-        friendListDatas.AddRange(friends.Select(info => new UFriendData(info)));
+        friendListDatas.AddRange(friends.Where(info => info.nUserNo != lender?.userNo).Select(info => new UFriendData(info)));
+        if (lender != null)
+            friendListDatas.Add(lender);
     }
 
     public void ModifyFriendData(List<_FRIEND_USER_INFO> friends) => friends.ForEach(ModifyFriendData);
