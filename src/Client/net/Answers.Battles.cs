@@ -115,10 +115,7 @@ static partial class Answers
         var account = Player.netPlayerData;
         var goals = Player.achieveManager;
         var noticed = goals.noticeAchieveIDs.ToList();
-        var level = account.userLevel;
-        Player.WebClientMode_PlayerInfoSetting(r.userInfo);
-        if (account.userLevel > level)
-            account.isAccountLevelUp = true;
+        AccountTrained(r.userInfo);
         if (r.UnitMaxLevelReward.Count > 0)
         {
             account.CollectIngameUnitMaxLevelUnitNo();
@@ -128,6 +125,15 @@ static partial class Answers
         Goals(r.listAchieveInfo);
         goals.noticeAchieveIDs.AddRange(noticed);
         Player.isNoticeCollectHeroBook = r.bUnitBookUnitAchieveComplete;
+    }
+
+    /// <summary>A stage has brought experience, and perhaps a level, which the next screen with messages will show.</summary>
+    static void AccountTrained(_USER_INFO info)
+    {
+        var account = Player.netPlayerData;
+        var level = account.userLevel;
+        Player.WebClientMode_PlayerInfoSetting(info);
+        account.isAccountLevelUp |= account.userLevel > level;
     }
 
     static void Revived(StageRevivalRes r, ResultCode code, Waiting waiting)

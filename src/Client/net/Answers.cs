@@ -46,12 +46,7 @@ static partial class Answers
                 On<DynamicStageRes>(One, Plain, StagesOpened),
                 Own<StageEnterRes>(Plain, One, StageEntered),
                 Own<StageClearRes>(One, Plain, StageCleared),
-                On<StageAutoClearRes>(
-                    One,
-                    Plain,
-                    r => Player.WebClientMode_PlayerInfoSetting(r.userInfo),
-                    r => Goals(r.listAchieveInfo)
-                ),
+                On<StageAutoClearRes>(One, Plain, r => AccountTrained(r.userInfo), r => Goals(r.listAchieveInfo)),
                 Own<StageRevivalRes>(Plain, Plain, Revived),
                 On<SecretStageOpenRes>(One, Plain, SecretStageOpened, r => Goals(r.listAchieveInfo)),
                 On<DynamicStageClearResetRes>(

@@ -372,6 +372,16 @@ public sealed class WorldMapTests : MapTest
         Play($"expect x{Gold - gold:N0}\nclick acceptBtn\nsleep 0.5");
         Assert.Equal(stamina - 5, Stamina);
     }
+
+    [Fact]
+    public void TheMapTellsOfALevelThatAQuickClearHasBrought()
+    {
+        Open("StageWidgets", call => call.Info.Exp = call.Tables.GetAccountTable(call.Level)!.exp_max, progress: 10021);
+        var level = Player.netPlayerData.userLevel;
+        Play("click AskQuickPlay\nclick YesButton\nwait acceptBtn\nclick acceptBtn\nsleep 0.5");
+        Menus.GoTo(SceneName.WorldMap);
+        Play($"wait levelUpWindow\nexpect Lv.{level + 1}");
+    }
 }
 
 /// <summary>The first realm from a new account, with clicks only.</summary>
