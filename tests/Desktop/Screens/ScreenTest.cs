@@ -121,6 +121,18 @@ public abstract class ScreenTest : GameTest
         Assert.True(UISystemDialog.IsWaitIndicatorShown, "The screen lies open while the request is sent again");
     }
 
+    /// <summary>The server has answered the next request of this kind, but the answer arrives only after what happens meanwhile.</summary>
+    protected static void HoldAnswer(Packet request, Action meanwhile)
+    {
+        var module = AWebClientModule.instance!;
+        Until(() => module.client.Waiting.FirstOrDefault()?.Packet == request, $"{request}");
+        module.Enabled = false;
+        module.client.SendNext();
+        module.client.Await();
+        meanwhile();
+        module.Enabled = true;
+    }
+
     /// <summary>As in the options. It counts from the next sign-in, which loads the texts: call it before <see cref="Open"/>.</summary>
     protected static void ChooseLanguage(string language)
     {

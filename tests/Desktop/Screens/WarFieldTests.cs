@@ -167,6 +167,45 @@ public sealed class WarFieldTests : ScreenTest
     }
 
     [Fact]
+    public void WhatHappensWhileAnAnswerIsOnItsWayIsShown()
+    {
+        Enter();
+        var ours = Player.netPlayerData.guildNo;
+        Field.Hide();
+        CommonSceneManager.Instance.GetSceneMainCtrl(SceneName.GuildDominionField)!.Active();
+        HoldAnswer(Packet.GuildDominationMapReq, () => Take(3, 4, ours));
+        Until(() => Field.Tiles != null);
+        Play("sleep 0.5");
+        Assert.True(At(3, 4).IsPlayerSort());
+
+        // The same after the line was lost, and with the panel of one island.
+        Field.CallBackReConnect();
+        HoldAnswer(Packet.GuildDominationMapReq, () => Take(4, 4, ours));
+        Play("sleep 0.5");
+        Assert.True(At(4, 4).IsPlayerSort());
+        Play(Tap(5, 4));
+        HoldAnswer(Packet.GuildDominationMapXYReq, () => Take(5, 4, ours));
+        Play("wait TilePanel\nsleep 0.6");
+        Assert.True(Field.tileInfoCtrl.IsPlayerGuildTile());
+        Play("click defenseTeamBtn");
+        HoldAnswer(Packet.GuildDominationTeamArrangementReq, () => Take(5, 4, WarData.enemyGuildInfo!.GuildNo));
+        Play("wait attackBtn 1");
+
+        void Take(int x, int y, long guild)
+        {
+            OnWar(
+                (call, war) =>
+                {
+                    war.Tile(x, y).GuildNo = guild;
+                    war.Changed(call, war.Tile(x, y), eDominationMessageType.None, call.Account.No);
+                }
+            );
+            Thread.Sleep(50);
+            Play("sleep 0.5");
+        }
+    }
+
+    [Fact]
     public void EachWarBeginsWithTheWholeMapInSight()
     {
         Enter();

@@ -10,6 +10,9 @@ namespace Kestrin.Client.Dominion.Field;
 // What the channel reports is only queued; once a frame the queues are emptied into the map. Each queue is its own lock.
 public sealed partial class MainCtrl
 {
+    /// <summary>The whole map is on its way. What the channel tells meanwhile may be missing there, and is shown after it.</summary>
+    bool isMapAsked;
+
     readonly Queue<MessageInfo> messageQueue = [];
     readonly Queue<PROTOCOL_GUILD_DOMINATION_USER_COUNT> userCountQueue = [];
     readonly Queue<PROTOCOL_GUILD_DOMINATION_MAP_MARKING_RES> markingQueue = [];
@@ -34,6 +37,10 @@ public sealed partial class MainCtrl
             CallBackReConnect
         );
         Channel?.ConnectServer();
+        // The map that is asked for now holds what has happened so far.
+        Empty(markingQueue);
+        Empty(multiMapItemQueue);
+        Empty(mapDataQueue);
         CheckUpdateQueue();
     }
 
@@ -105,24 +112,31 @@ public sealed partial class MainCtrl
             File(messageQueue, message);
     }
 
+    static void Empty<T>(Queue<T> queue)
+    {
+        lock (queue)
+            queue.Clear();
+    }
+
     void CheckUpdateQueue()
     {
         StartTask(Drain(messageQueue, Cor_CheckUpdateMessage));
         StartTask(Drain(userCountQueue, Cor_CheckUpdateUserCount));
-        StartTask(Drain(markingQueue, Cor_CheckMarking));
+        StartTask(Drain(markingQueue, Cor_CheckMarking, needsMap: true));
         StartTask(Drain(activeItemQueue, Cor_CheckUpdateActiveItem));
-        StartTask(Drain(multiMapItemQueue, Cor_CheckUpdateMultiMapItem));
-        StartTask(Drain(mapDataQueue, Cor_CheckUpdateMapData));
+        StartTask(Drain(multiMapItemQueue, Cor_CheckUpdateMultiMapItem, needsMap: true));
+        StartTask(Drain(mapDataQueue, Cor_CheckUpdateMapData, needsMap: true));
         StartTask(Drain(unitLimitQueue, Cor_CheckUnitLimit));
     }
 
-    static IEnumerator Drain<T>(Queue<T> queue, Action<T[]> handle)
+    /// <param name="needsMap">Its pushes change tiles.</param>
+    IEnumerator Drain<T>(Queue<T> queue, Action<T[]> handle, bool needsMap = false)
     {
         while (true)
         {
             lock (queue)
             {
-                if (queue.Count > 0)
+                if (queue.Count > 0 && (!needsMap || Tiles != null && !isMapAsked))
                 {
                     var pushes = queue.ToArray();
                     queue.Clear();
@@ -196,7 +210,7 @@ public sealed partial class MainCtrl
             teamCtrl.UpdateContent();
     }
 
-    /// <summary>Before the map has arrived there is nothing to change: it will hold these changes.</summary>
+    /// <summary>Nothing changes before the map has arrived.</summary>
     public void UpdateTiles(IEnumerable<GUILD_DOMINATION_MAP> records)
     {
         if (Tiles == null)

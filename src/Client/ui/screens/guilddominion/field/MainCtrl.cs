@@ -175,10 +175,12 @@ public sealed partial class MainCtrl : UIScreenCtrl
     {
         yield return LineIsFree;
         var isAnswered = false;
+        isMapAsked = true;
         Server.Req_GuildDominationMap(
             answer =>
             {
                 isAnswered = true;
+                isMapAsked = false;
                 if (answer is not GuildDominationMapRes map || !IsActiveScene())
                     return;
                 take(map.listMap);
@@ -190,6 +192,7 @@ public sealed partial class MainCtrl : UIScreenCtrl
             code =>
             {
                 isAnswered = true;
+                isMapAsked = false;
                 CheckResultCode(code);
                 if (leavesOnFailure && !IsWarOver(code))
                     LeaveAfterDialog(Leave);

@@ -65,6 +65,7 @@ public sealed class TeamCtrl : UIBaseCtrl
                 if (answer is not GuildDominationTeamArrangementRes teams || !isStillWanted)
                     return;
                 SetLimits(teams.listUnitUseLimit);
+                FollowTile();
                 root.SetActive(true);
                 SetContent(teams.listArrangement, isUpdate: false);
             },
@@ -113,10 +114,17 @@ public sealed class TeamCtrl : UIBaseCtrl
     {
         if (MapData == null)
             return;
-        MapData = mainCtrl.FindTile(MapData.Y, MapData.X)?.MapData ?? MapData;
-        mainCtrl.ViewType = IsOurs(MapData.GuildNo) ? VIEW_TYPE.TeamSetting_Defense : VIEW_TYPE.TeamSetting_Attack;
+        FollowTile();
         UpdateArrangement();
         SetContent(ArrangementList, isUpdate: true);
+    }
+
+    void FollowTile()
+    {
+        if (MapData == null)
+            return;
+        MapData = mainCtrl.FindTile(MapData.Y, MapData.X)?.MapData ?? MapData;
+        mainCtrl.ViewType = IsOurs(MapData.GuildNo) ? VIEW_TYPE.TeamSetting_Defense : VIEW_TYPE.TeamSetting_Attack;
     }
 
     /// <summary>Drops the teams that no longer stand on their tiles. One that has been changed since still does.</summary>

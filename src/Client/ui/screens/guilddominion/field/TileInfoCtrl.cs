@@ -110,7 +110,9 @@ public sealed partial class TileInfoCtrl : UIBaseCtrl
         mainCtrl.itemCtrl.HideContent();
         mainCtrl.LerpCamera(found.Map.Y, found.Map.X, useOffset: true, lerpZoom: true);
         root.SetActive(true);
-        SetContent(found.Map, false);
+        // The channel may have told of a change while the answer was on its way.
+        var shown = mainCtrl.FindTile(found.Map.Y, found.Map.X)?.MapData;
+        SetContent(shown?.UpdateDateTime > found.Map.UpdateDateTime ? shown : found.Map, false);
     }
 
     public void HideContent()
