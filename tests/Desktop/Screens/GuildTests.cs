@@ -543,6 +543,28 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void ALineThatOvertakesTheGuildsHistoryIsShownOnce()
+    {
+        OpenGuild(call =>
+        {
+            Join(call, "NightShift");
+            SayToGuild(call, "Who took the kettle?");
+        });
+        var module = AChattingModule.instance!;
+        module.GetChattingServerInfoList();
+        Until(() => module.eGuildChatState == eCHAT_STATE.Loging, "the login to the guild's chat");
+        SpinWait.SpinUntil(() => Server.Game.Run(() => Server.Game.Chat.BusyGuilds.Count > 0));
+        // While the test has the server's turn, the question for the history waits.
+        OnServer(call =>
+        {
+            Until(() => module.eGuildChatState == eCHAT_STATE.Login);
+            SayToGuild(call, "Found it");
+        });
+        Play("click chattingBtn\nclick guildTab\nexpect Who took the kettle?\nexpect Found it");
+        Assert.Single(Driver.Seen(), widget => widget.Text.Contains("Found it"));
+    }
+
+    [Fact]
     public void AnExpelledMemberHearsOfItAtOnce()
     {
         OpenWithChat(call => Join(call, "NightShift"));

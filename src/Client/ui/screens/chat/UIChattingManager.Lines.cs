@@ -183,6 +183,8 @@ public sealed partial class UIChattingManager
 
     void OnResponseGuildHistory(List<_GUILD_BOARD> articles)
     {
+        // What has come in since the login is among them, too.
+        ForgetGuild();
         guildChattingBuffer.AddRange(articles.Select(article => new _GUILD_CHAT_INFO { Message = article }));
         isCalledGuildHistoryChatting = true;
     }
