@@ -58,6 +58,16 @@ public sealed class SummonTests : ScreenTest
     }
 
     [Fact]
+    public void AnImpatientBackKeyDoesNotHideWhoWasSummoned()
+    {
+        Open("HeroSummon", call => call.Gifts.Give(eTableType.ITEM, Items.SummonTicket, 10));
+        Play(Ready);
+        World.Find<SummonSlotCtrl>()!.Below<SummonListSlot>()!.summonBtn10.Click();
+        Until(() => CommonSceneManager.Instance.IsChanging, "the answer");
+        Play("key escape\nwait allOpenBtn");
+    }
+
+    [Fact]
     public void ARubySummonAsksFirstAndItsRepeatOffersTheShopToThePoor()
     {
         Open("HeroSummon", call => call.Info.FreeRuby = 60);
