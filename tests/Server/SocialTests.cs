@@ -325,6 +325,35 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void InAFullGuildANeighbourMakesRoomForAPlayerButNoPlayerDoes()
+    {
+        var no = Found(ada, isOpen: true).Guild.GuildNo;
+        server.Change(
+            ada,
+            call =>
+            {
+                var guild = Guild.Of(call);
+                foreach (var neighbour in Neighbours.Of(call.Store).Steps.Keys.Where(no => guild.Find(no) is null))
+                {
+                    if (guild.Members.Count == guild.MostMembers(call))
+                        break;
+                    var account = call.Store.FindAccount(neighbour)!;
+                    if (account.Info.GuildNo != 0 && Guild.Of(call.Store, account.Info.GuildNo) is var former)
+                        former.Remove(call, former.Find(neighbour)!);
+                    guild.Add(account, call.Now);
+                }
+            }
+        );
+        ben.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = no });
+        var members = ben.Ask<GuildMemberListRes>(new GuildMemberListReq { nGuildNo = no }).listGuildMember;
+        Assert.Equal(30, members.Count);
+        Assert.Contains(members, member => member.UserNo == ben.UserNo);
+
+        server.Change(ada, call => Guild.Of(call).Members.ForEach(member => member.Position = eGuildPosition.DeputyMaster));
+        server.LogIn("Cyd").Refused(ResultCode.eGUILD_FULL_MAX_MEMBER, new GuildJoinReq { GuildNo = no });
+    }
+
+    [Fact]
     public void OneMemberAtATimeFightsARaidBoss()
     {
         var guild = Found(ada, isOpen: true).Guild.GuildNo;

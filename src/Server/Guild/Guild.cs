@@ -66,6 +66,13 @@ public sealed class Guild
         call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.MEMBER_MAX_COUNT)
         + Skill(call, eGuildBonus.GUILD_MAX_MEMBER_COUNT_UP);
 
+    /// <summary>Whether a player finds a place: in a full guild a neighbour without an office makes room.</summary>
+    public bool HasRoom(Call call) => Members.Count < MostMembers(call) || Yielding(call) is not null;
+
+    /// <summary>The neighbour who would leave to make room; none when all members are players or officers.</summary>
+    public GuildMember? Yielding(Call call) =>
+        Members.FindLast(member => member.Position == eGuildPosition.Member && Neighbours.Of(call.Store).Contains(member.No));
+
     public int MostDeputies(Call call) => Deputies + Skill(call, eGuildBonus.GUILD_MAX_SECOND_MASTER_COUNT_UP);
 
     /// <summary>What a guild skill adds; 0 while it isn't learnt.</summary>

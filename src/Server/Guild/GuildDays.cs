@@ -41,7 +41,7 @@ public sealed class GuildDays
             .Guilds.Where(no => Calendar.HasCome(own.Asked.GetValueOrDefault(no) + AnswerTime, call.Now))
             .Intersect(Guild.All(call.Store))
             .Select(no => Guild.Of(call.Store, no))
-            .FirstOrDefault(guild => IsLedByNeighbour(call, guild) && guild.Members.Count < guild.MostMembers(call));
+            .FirstOrDefault(guild => IsLedByNeighbour(call, guild) && guild.HasRoom(call));
         if (answering != null && call.Info.GuildNo == 0)
             GuildOperations.Enter(call, answering, call.Account);
     }

@@ -45,7 +45,7 @@ static class GuildOperations
             .All(call.Store)
             .Where(no => no != call.Info.GuildNo)
             .Select(no => Guild.Of(call.Store, no))
-            .Where(guild => guild.Members.Count < guild.MostMembers(call))
+            .Where(guild => guild.HasRoom(call))
             .ToArray();
         call.Random.Shuffle(guilds);
         return new GuildRecommendListRes { listGuildInfo = [.. guilds.Take(Recommended).Select(guild => guild.Show(call))] };
@@ -102,7 +102,7 @@ static class GuildOperations
             ResultCode.eGUILD_CANNOT_JOIN_BAN_GUILD
         );
         Refusal.Unless(Calendar.HasCome(own.NextJoin, call.Now), ResultCode.eGUILD_JOIN_DELAY_TIME);
-        Refusal.Unless(guild.Members.Count < guild.MostMembers(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
+        Refusal.Unless(guild.HasRoom(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
         if (guild.Info.AutoReg)
         {
             Enter(call, guild, call.Account);
@@ -167,7 +167,7 @@ static class GuildOperations
         if (isAccept)
         {
             Refusal.Unless(applicant.Info.GuildNo == 0, ResultCode.eGUILD_ALREADY_JOIN_GUILD);
-            Refusal.Unless(guild.Members.Count < guild.MostMembers(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
+            Refusal.Unless(guild.HasRoom(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
             Enter(call, guild, applicant);
         }
     }
@@ -185,11 +185,16 @@ static class GuildOperations
             member.Position != eGuildPosition.Master || guild.Members.Count == 1,
             ResultCode.eGUILD_MASTER_CANNOT_ESCAPE
         );
-        guild.Remove(call, member);
-        guild.Announce(call, Left, call.Info.UserName);
-        call.Server.Chat.SayToGuild(guild.Info.GuildNo, null, guild.Board[0].Message);
+        Leave(call, guild, member);
         call.Get<GuildApplications>().NextJoin = call.Now + RejoinDelay;
         return new GuildEscapeRes { UserBase = call.Snapshot().ToCopy() };
+    }
+
+    static void Leave(Call call, Guild guild, GuildMember member)
+    {
+        guild.Remove(call, member);
+        guild.Announce(call, Left, call.Store.FindAccount(member.No)!.Info.UserName);
+        call.Server.Chat.SayToGuild(guild.Info.GuildNo, null, guild.Board[0].Message);
     }
 
     static GuildEscapeDelayTimeRes TellNextJoin(Call call, GuildEscapeDelayTimeReq request) =>
@@ -211,6 +216,8 @@ static class GuildOperations
             Guild.Of(call.Store, other).Applicants.Remove(account.No);
         own.Guilds.Clear();
         own.Asked.Clear();
+        if (guild.Members.Count >= guild.MostMembers(call) && guild.Yielding(call) is { } neighbour)
+            Leave(call, guild, neighbour);
         guild.Announce(call, Joined, account.Info.UserName);
         return guild.Add(account, call.Now);
     }
