@@ -124,6 +124,31 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void OfTooManyFriendshipPointsThoseThatFitAreCollected()
+    {
+        OpenLobby();
+        const int FriendshipPoint = 38;
+        OnServer(call =>
+        {
+            call.Account.Mails.Clear();
+            call.Info.FriendshipPoint = 1_985;
+            for (var letter = 0; letter < 3; letter++)
+                call.Post.Send(call.Account, Data.eMailRecv.FRIEND, Data.eTableType.ITEM, FriendshipPoint, 10);
+        });
+        Play(
+            """
+            click mailBtn
+            wait allReceiveBtn
+            sleep 0.5
+            click allReceiveBtn
+            click resultOk
+            expect From a friend
+            """
+        );
+        OnServer(call => Assert.Equal((1_995, 2), (call.Info.FriendshipPoint, call.Account.Mails.Count)));
+    }
+
+    [Fact]
     public void ALetterForGuildMembersSaysWhatItWaitsFor()
     {
         OpenLobby();

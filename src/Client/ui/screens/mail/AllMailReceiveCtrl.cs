@@ -18,10 +18,13 @@ public sealed class AllMailReceiveCtrl : UIPopupCtrl
     public void AllMailReceiveRequest(MainCtrl mailbox)
     {
         box = mailbox;
-        var points = mailbox
+        // The letters of some weeks can hold more than an account may: the server gives those that fit.
+        var smallest = mailbox
             .ShownMails.Where(mail => MainCtrl.KindOf(mail) == eItemType.FRIENDSHIP_POINT)
-            .Sum(mail => mail.mailItemCount);
-        if (mailbox.SelectCategoryType == eMail.FRIENDSHIP_POINT && !MainCtrl.HasRoomForFriendship(points))
+            .Select(mail => mail.mailItemCount)
+            .DefaultIfEmpty()
+            .Min();
+        if (mailbox.SelectCategoryType == eMail.FRIENDSHIP_POINT && !MainCtrl.HasRoomForFriendship(smallest))
             return;
         UGameProtocol.instance.AllMailReceiveRequest(
             answer =>
