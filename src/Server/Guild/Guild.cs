@@ -118,8 +118,11 @@ public sealed class Guild
     {
         War.Withdraw(call, Info.GuildNo, member.No);
         call.Store.Open(Info.GuildNo).Get<GuildRaid>().BreakOff(member.No);
+        var account = call.Store.FindAccount(member.No)!;
+        // Whoever is expelled can no longer fetch the boxes of the last wars.
+        call.Store.Open(Info.GuildNo).Get<GuildWarRecord>().SendBoxes(call, account);
         Members.Remove(member);
-        call.Store.FindAccount(member.No)!.Info.GuildNo = 0;
+        account.Info.GuildNo = 0;
         call.Store.AfterCommit(() =>
         {
             call.Server.Chat.LeaveGuild(member.No);

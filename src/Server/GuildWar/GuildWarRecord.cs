@@ -107,6 +107,16 @@ public sealed class GuildWarRecord
         return change;
     }
 
+    /// <summary>Sends a member's boxes of the last wars, once. Gives the whole reward; none when there is nothing to take.</summary>
+    public _Guild_Domination_Reward_Daily? SendBoxes(Call call, Account member)
+    {
+        if (!DailyRewards.Remove(member.No, out var reward))
+            return null;
+        foreach (var item in reward.ListRewardItem)
+            call.Post.Send(member, eMailRecv.GUILD_DOMINATION_DAILY, item.TableType, item.ItemId, item.ItemQty);
+        return reward;
+    }
+
     public static int SeasonOf(Call call) => SeasonRow(call).season_number;
 
     /// <summary>The first one before all seasons, and the last one after them.</summary>

@@ -288,14 +288,9 @@ static class WarLobbyOperations
         };
         if (request.RewardType == DailyReward)
         {
-            Refusal.Unless(
-                record.DailyRewards.Remove(call.Account.No, out var reward),
-                ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD
-            );
-            answer.DailyReward = reward!;
-            member.AddWarPoints(reward!.DailyPoint);
-            foreach (var item in reward.ListRewardItem)
-                call.Post.Send(call.Account, eMailRecv.GUILD_DOMINATION_DAILY, item.TableType, item.ItemId, item.ItemQty);
+            answer.DailyReward =
+                record.SendBoxes(call, call.Account) ?? throw new Refusal(ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD);
+            member.AddWarPoints(answer.DailyReward.DailyPoint);
         }
         else
         {
