@@ -68,6 +68,15 @@ public sealed class GuildRaidTests : MapTest
         Play("expect not is fighting\nclick selectBtn\nsleep 5\nexpect is fighting\nexpect not Choose team");
     }
 
+    [Fact]
+    public void ABossIsShownAsOthersHaveLeftIt()
+    {
+        OpenRaid();
+        Play("expect 1,035,440 / 1,035,440");
+        OnServer(call => GuildRaid.Of(call, Guild.Of(call)).Bosses[0].Health = 2000);
+        Play("click selectBtn\nwait nextBtnTeamSetting\nexpect 2,000 / 1,035,440");
+    }
+
     /// <summary>Somebody else fights a boss.</summary>
     static void Occupy(Call call, GuildRaid raid, int boss = 0)
     {

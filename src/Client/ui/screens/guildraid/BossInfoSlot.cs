@@ -49,6 +49,14 @@ public sealed class BossInfoSlot : UIBaseCtrl
         leftTime.Begin(serverData.EndDateTime, onEnded: raidCtrl.RequestGuildRaidInfo);
     }
 
+    public void Renew(_GUILD_RAID_STAGE_INFO serverData)
+    {
+        ServerData = serverData;
+        UpdateBossHP(hpLabel, hpFullBar, hpShortBar);
+        UpdatePlayMark();
+        UpdatePlayUserName();
+    }
+
     public void UpdateBossHP(Label label, ProgressBar fullBar, ProgressBar shortBar)
     {
         var share = (float)ServerData.BossHP / Math.Max(1, monsterTable.health);

@@ -202,6 +202,27 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         if (response is not StageGuildRaidPlayingUserRes answer || SelectBossInfoSlot == null)
             return;
         UpdatePlayUserInSelectSlot(answer.szPlayingUserName);
+        // Another member may have fought it, or even brought it down, since the list came.
+        UGameProtocol.instance.RequestGuildRaidInfo(OnResponseBossesAnew, OnResponseCheckFail);
+    }
+
+    void OnResponseBossesAnew(object response)
+    {
+        var raid = (StageGuildRaidListRes)response;
+        var boss = raid.RaidStage.Find(boss => boss.Id == SelectBossInfoSlot?.StageEnterTable.id);
+        if (raid.ShowRewardYN || boss == null)
+        {
+            OnResponseRaidInfo(raid);
+            return;
+        }
+        SelectBossInfoSlot?.Renew(boss);
+        ShowSelectedBoss();
+    }
+
+    void ShowSelectedBoss()
+    {
+        if (SelectBossInfoSlot == null)
+            return;
         var wasEditing = GetLobbyMenuData().CurrentGuildRaidView == StageReadyType.TeamSetting;
         GetLobbyMenuData().CurrentGuildRaidView = StageReadyType.None;
         screen.UpdateContentsCategory(ContentsCategory.StageInfoAndTeamSetting);
