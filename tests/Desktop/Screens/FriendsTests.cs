@@ -112,7 +112,7 @@ public sealed class FriendsTests : ScreenTest
             click allFriendShipPointSendBtn
             expect Your friendship points are full
             click 001/pointSendButton
-            expect Today's gift is already on its way
+            expect A reward for this friendship is waiting
             click 002/rankRewardButton
             expect isn't quite there yet
             click 002/pointSendButton

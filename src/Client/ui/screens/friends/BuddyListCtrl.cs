@@ -168,7 +168,7 @@ public sealed class BuddyListCtrl : FriendTab
     public void OnBtnSendFriendShipPoint(UIFriendMineItem row)
     {
         if (!row.isAbleSendPoint)
-            UISystemDialog.ShowSlideMessage(TextKey.Err_Popup_Msg_Cant_Send_FriendShipPoint_Today);
+            UISystemDialog.ShowSlideMessage(row.GiftRefusal);
         else if (HasRoomForPoints(1))
         {
             sendFriendShipUserNo = row.friendUserNo;

@@ -28,10 +28,17 @@ public sealed class UIFriendMineItem : FriendRow
     public UFriendData? friendData { get; private set; }
 
     /// <summary>Changes at midnight, also in a list that stays open.</summary>
-    public bool isAbleSendPoint =>
-        friendData != null
-        && ProgressOf(friendData) < 1
-        && Player.GetServerUtcTimeToNow(friendData.friendPointSendTime).Date != Player.GetNowTime().Date;
+    public bool isAbleSendPoint => friendData != null && !IsRewardWaiting && !HasTodaysGift;
+
+    /// <summary>Until it is fetched, no gift can be sent.</summary>
+    bool IsRewardWaiting => friendData != null && ProgressOf(friendData) >= 1;
+
+    bool HasTodaysGift =>
+        friendData != null && Player.GetServerUtcTimeToNow(friendData.friendPointSendTime).Date == Player.GetNowTime().Date;
+
+    /// <summary>Why no gift can be sent, as a text's id.</summary>
+    public int GiftRefusal =>
+        IsRewardWaiting && !HasTodaysGift ? TextKey.FriendshipRewardWaits : TextKey.Err_Popup_Msg_Cant_Send_FriendShipPoint_Today;
 
     public UTable_FriendRank? friendRankTable => Tables.GetFriendRankTable(friendData?.friendRankLevel ?? 0);
 
