@@ -128,6 +128,16 @@ public sealed class FriendsTests : ScreenTest
         Assert.Equal(2000, Points);
     }
 
+    [Fact]
+    public void ARemovedFriendCountsForNoMoreGifts()
+    {
+        OpenWithFriends();
+        Play(
+            "click editBtn\nclick 001/deleteButton\nclick confirmButton\nexpect 2/60\nsleep 0.5\nclick allFriendShipPointSendBtn"
+        );
+        Play("expect 20/2,000\nsleep 0.5\nclick allFriendShipPointSendBtn\nexpect No friend is left who could get a gift today");
+    }
+
     /// <summary>A month has 30 or 31 days: the same day of the next one is another day, too.</summary>
     [Theory]
     [InlineData("1d")]

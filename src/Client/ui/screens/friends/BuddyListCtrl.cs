@@ -103,7 +103,10 @@ public sealed class BuddyListCtrl : FriendTab
 
     public void SetFriendShipAllBtn(int count) => allFriendPointSendDisable.SetActive(count == 0 || !CanSendToFriendShipPoint());
 
-    public bool CanSendToFriendShipPoint() => BuddyList.Exists(row => row.isAbleSendPoint);
+    /// <summary>A hidden row still holds a friend who has gone.</summary>
+    int OpenGifts => BuddyList.Count(row => row.Object.ActiveSelf && row.isAbleSendPoint);
+
+    public bool CanSendToFriendShipPoint() => OpenGifts > 0;
 
     public void SetEditBtnLabel() =>
         editBtnLabel.Text = Tables.GetGameStringTableText(IsEditing ? TextKey.Complete : TextKey.Edit);
@@ -193,7 +196,7 @@ public sealed class BuddyListCtrl : FriendTab
     {
         if (Entries(eFriendState.FRIEND).Count == 0 || !CanSendToFriendShipPoint())
             UISystemDialog.ShowSlideMessage(TextKey.Err_Popup_Msg_No_More_Friend_Send_To_FriendShipPoint);
-        else if (HasRoomForPoints(BuddyList.Count(row => row.isAbleSendPoint)))
+        else if (HasRoomForPoints(OpenGifts))
             Server.EveryFriendShipPointSendRequest(EveryFriendShipPointSendRequestResult, ReloadFriends);
     }
 
