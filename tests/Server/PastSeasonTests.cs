@@ -47,6 +47,28 @@ public sealed class PastSeasonTests : IDisposable
     }
 
     [Fact]
+    public void ARaidThatAnOlderServerHasPaidIsNotPaidAgain()
+    {
+        void Fight() => server.Change(ada, call => RegionRaid.Ladder(call).Raise(ada.UserNo, 5000));
+        int Rewards() =>
+            Enumerable.Range(0, 3).Count(_ => ada.Ask<StageDragonRaidRewardRes>(new StageDragonRaidRewardReq()).IsShowReward);
+        Fight();
+        server.Pass(TimeSpan.FromDays(7));
+        server.Change(
+            ada,
+            call =>
+            {
+                call.Get<RaidRecord>().Rewarded = RegionRaid.Ladder(call).LastSeason;
+                Assert.Single(call.Store.World.Get<SeasonResults>().Unpaid);
+            }
+        );
+        Assert.Equal(0, Rewards());
+        Fight();
+        server.Pass(TimeSpan.FromDays(7));
+        Assert.Equal(1, Rewards());
+    }
+
+    [Fact]
     public void OldWarsDoNotFillTheSavedGames()
     {
         var wars = new List<long>();

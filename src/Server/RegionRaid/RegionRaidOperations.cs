@@ -122,14 +122,18 @@ static class RegionRaidOperations
     }
 
     /// <summary>The player's seasons whose reward waits, the oldest first.</summary>
-    static IEnumerable<SeasonResult> Unpaid(Call call, RaidRecord record)
+    static List<SeasonResult> Unpaid(Call call, RaidRecord record)
     {
         RegionRaid.Ladder(call);
-        return call
-            .Store.World.Get<SeasonResults>()
-            .Unpaid.Where(result =>
-                result.UserNo == call.Account.No && result.League == Ladder.RegionRaid && result.Season != record.Rewarded
-            );
+        var unpaid = call.Store.World.Get<SeasonResults>().Unpaid;
+        var own = unpaid.FindAll(result => result.UserNo == call.Account.No && result.League == Ladder.RegionRaid);
+        // In an older world the last season may have been paid before its results were noted here.
+        if (own.Find(result => result.Season == record.Rewarded) is { } paid)
+        {
+            own.Remove(paid);
+            unpaid.Remove(paid);
+        }
+        return own;
     }
 
     /// <summary>The bosses that are in play take turns, a week each.</summary>
@@ -180,7 +184,7 @@ static class RegionRaidOperations
             Rank = season.RankOf(call.Account.No),
             PlayCnt = record.Fights,
             PlayYn = (byte)(record.Fights > 0 ? 1 : 0),
-            ShowRewardYn = (byte)(Unpaid(call, record).Any() ? 1 : 0),
+            ShowRewardYn = (byte)(Unpaid(call, record).Count > 0 ? 1 : 0),
             LateRank = lastRank,
             LateDamagePoint = lastRank > 0 ? season.Last[lastRank - 1].Score : 0,
             listTeamUnit = call.Info._listTeamInfo.FindAll(slot => slot.TeamType == (byte)eTeamType.DRAGON_RAID_1),
