@@ -67,6 +67,16 @@ public sealed class MidnightTests : MapTest
     }
 
     [Fact]
+    public void EventsThatWereOnTheirWayAtMidnightAreAskedForAnew()
+    {
+        Open("Lobby", progress: 50291);
+        CloseMessages();
+        Play("click eventBtn\nsleep 0.3\nclick eventAchievementBtn");
+        HoldAnswer(Packet.ImageEventListReq, () => Play("later 2d\nsleep 8"));
+        Play("sleep 10\nexpect Kettles in a Row");
+    }
+
+    [Fact]
     public void TheLobbyBringsTheBoostsOfTheNewDay()
     {
         Open("Lobby", progress: 50291);

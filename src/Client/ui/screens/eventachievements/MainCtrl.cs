@@ -43,8 +43,10 @@ public sealed class MainCtrl : UIWindowCtrl
             StartTask(ShowTime());
         while (true)
         {
+            // The answer may come only after midnight, and then holds yesterday's.
+            var askedOn = DailyEvents.ServerDay;
             yield return ShowEvents();
-            yield return DailyEvents.NextDay(DailyEvents.ServerDay, window: this);
+            yield return DailyEvents.NextDay(askedOn, window: this);
         }
     }
 
