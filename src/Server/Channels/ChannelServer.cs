@@ -29,10 +29,12 @@ public abstract class ChannelServer : IDisposable
         this.game = game;
         listener = new TcpListener(address, port);
         listener.Start();
+        Port = ((IPEndPoint)listener.LocalEndpoint).Port;
         _ = Accept();
     }
 
-    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
+    /// <summary>Known also while the server closes and the last requests are answered.</summary>
+    public int Port { get; }
 
     protected GameServer Game => game;
 
