@@ -132,5 +132,9 @@ public sealed class TowerTests : MapTest
         Assert.Equal(EUnitNetworkType.Friend, Player.currentNetworkType);
         Play("key escape\nwait enterBtn1");
         Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
+
+        // The friends go on meanwhile.
+        OnServer(call => call.Get<Friendships>().Bonds.Clear());
+        Play("sleep 1\nclick buddyRankBtn\nexpect None of your friends has climbed");
     }
 }

@@ -37,7 +37,7 @@ public sealed class MainCtrl : UIBaseCtrl
     }
 }
 
-/// <summary>How high the friends have climbed, the highest first. The server is asked only once.</summary>
+/// <summary>How high the friends have climbed, the highest first.</summary>
 public sealed class BuddyRankCtrl : UIPopupCtrl
 {
     public SceneObject preBuddySlot;
@@ -46,21 +46,12 @@ public sealed class BuddyRankCtrl : UIPopupCtrl
     public Label buddyNoRankMessageLabel;
 
     readonly List<UIFriendPresentFloorItem> buddyList = [];
-    List<_FRIEND_CLEAR_TOWER_STAGE>? friendTowerDataList;
 
-    public void OpenWindow()
-    {
-        if (friendTowerDataList != null)
-            MakeContents(friendTowerDataList);
-        else
-            UGameProtocol.instance.RequestPromiseTowerFirendRank(ResponseSuccess, null);
-    }
-
-    void ResponseSuccess(object response)
-    {
-        friendTowerDataList = ((FriendClearUnlimitTowerRes)response).ClearTowerStage;
-        MakeContents(friendTowerDataList);
-    }
+    public void OpenWindow() =>
+        UGameProtocol.instance.RequestPromiseTowerFirendRank(
+            answer => MakeContents(((FriendClearUnlimitTowerRes)answer).ClearTowerStage),
+            null
+        );
 
     void MakeContents(List<_FRIEND_CLEAR_TOWER_STAGE> friends)
     {
