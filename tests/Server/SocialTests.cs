@@ -146,6 +146,9 @@ public sealed class SocialTests : IDisposable
         ben.Ask<UnitCommentLikeRes>(new UnitCommentLikeReq { CommentNo = written.CommentNo });
         ben.Refused(ResultCode.eCOMMENT_ALREADY_LIKED, new UnitCommentLikeReq { CommentNo = written.CommentNo });
         ben.Refused(ResultCode.eCOMMENT_DELETE_FAIL, new UnitCommentDeleteReq { CommentNo = written.CommentNo });
+        server.Change(ada, call => call.Store.Rename(call.Account, "Grace"));
+        var read = ben.Ask<UnitCommentReadRes>(new UnitCommentReadReq { UnitMaxLevelCateID = 701 }).Comment;
+        Assert.Equal("Grace", read.Find(comment => comment.CommentNo == written.CommentNo)!.UserName);
         ada.Ask<UnitCommentDeleteRes>(new UnitCommentDeleteReq { CommentNo = written.CommentNo });
 
         var before = ada.Ask<UnitRatingRes>(new UnitRatingReq { UnitCateID = 701 });

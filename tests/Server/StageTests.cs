@@ -120,8 +120,10 @@ public sealed class StageTests : IDisposable
         report.strikerUnitInfo = heroes[1];
         var after = player.Ask<StageClearRes>(report).userInfo._listUnitInfo;
         Assert.Equal([120, 120, 0], after.Select(hero => hero._nExp));
+        // The ranking shows the player's present name.
+        server.Change(player, call => call.Store.Rename(call.Account, "Grace"));
         var ranking = player.Ask<StageRecordRankingRes>(new StageRecordRankingReq { StageId = 10011 }).listStageRecord;
-        Assert.Equal([0, 3], ranking.Find(record => record.UserName == "Ada")!.listUnit.Select(hero => hero.TeamSlot));
+        Assert.Equal([0, 3], ranking.Find(record => record.UserName == "Grace")!.listUnit.Select(hero => hero.TeamSlot));
     }
 
     [Fact]

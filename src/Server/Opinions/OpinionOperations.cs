@@ -29,7 +29,7 @@ static class OpinionOperations
         new()
         {
             CommentOrder = request.CommentOrder,
-            Comment = Sorted(Opinions.Of(call, request.UnitMaxLevelCateID), request.CommentOrder),
+            Comment = Sorted(call, Opinions.Of(call, request.UnitMaxLevelCateID), request.CommentOrder),
         };
 
     static UnitCommentWriteRes Write(Call call, UnitCommentWriteReq request)
@@ -60,7 +60,7 @@ static class OpinionOperations
         return new UnitCommentWriteRes
         {
             OrderType = Newest,
-            Comment = Sorted(opinions, Newest),
+            Comment = Sorted(call, opinions, Newest),
             CostumeId = request.CostumeId,
         };
     }
@@ -103,12 +103,12 @@ static class OpinionOperations
         return (opinions, opinions.Comments.Find(comment => comment.CommentNo == commentNo) ?? throw new Refusal(code));
     }
 
-    static List<_UNIT_COMMENT> Sorted(Opinions opinions, byte order)
+    static List<_UNIT_COMMENT> Sorted(Call call, Opinions opinions, byte order)
     {
         foreach (var comment in opinions.Comments)
             comment.BestIcon = comment.LikeQty >= LikesForMark;
         var newest = opinions.Comments.OrderByDescending(comment => comment.CommentNo);
-        return
+        List<_UNIT_COMMENT> shown =
         [
             .. (
                 order switch
@@ -120,6 +120,10 @@ static class OpinionOperations
                 }
             ).Take(Shown),
         ];
+        // Some writers have taken a new name since.
+        foreach (var comment in shown)
+            comment.UserName = call.Store.NameOf(comment.UserNo) ?? comment.UserName;
+        return shown;
     }
 
     static T Votes<T>(Call call, int hero, T answer)

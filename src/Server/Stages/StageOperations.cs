@@ -180,8 +180,14 @@ static class StageOperations
     static StageRevivalCostRes TellPriceOfRevival(Call call, StageRevivalCostReq request) =>
         new() { RevivalCount = request.RevivalCount, RequireRubyQty = PriceOfRevival(call, request.RevivalCount + 1) };
 
-    static StageRecordRankingRes ListRanking(Call call, StageRecordRankingReq request) =>
-        new() { listStageRecord = StageRanking.Of(call, Find(call, request.StageId).id).Records };
+    static StageRecordRankingRes ListRanking(Call call, StageRecordRankingReq request)
+    {
+        var records = StageRanking.Of(call, Find(call, request.StageId).id).Records;
+        // Some have taken a new name since.
+        foreach (var record in records)
+            record.UserName = call.Store.NameOf(record.UserNo) ?? record.UserName;
+        return new StageRecordRankingRes { listStageRecord = records };
+    }
 
     /// <summary>Only the quickest may say something.</summary>
     static StageRecordRankingCommentRes Comment(Call call, StageRecordRankingCommentReq request)

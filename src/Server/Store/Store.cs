@@ -196,7 +196,8 @@ public sealed class Store : IDisposable
 
     bool IsInTransaction => raw.sqlite3_get_autocommit(file.Handle) == 0;
 
-    string? NameOf(long no)
+    /// <summary>An account's present name, without loading the account.</summary>
+    public string? NameOf(long no)
     {
         nameOf.Parameters[0].Value = no;
         return nameOf.ExecuteScalar() as string;
