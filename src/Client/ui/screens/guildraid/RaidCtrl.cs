@@ -212,6 +212,7 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         var boss = raid.RaidStage.Find(boss => boss.Id == SelectBossInfoSlot?.StageEnterTable.id);
         if (raid.ShowRewardYN || boss == null)
         {
+            ForgetTeamStep();
             OnResponseRaidInfo(raid);
             return;
         }
