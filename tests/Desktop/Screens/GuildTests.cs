@@ -298,7 +298,7 @@ public sealed class GuildTests : MapTest
             Guild.Of(call).Members[0].Position = eGuildPosition.Member;
             Guild.Of(call).Require(call).Position = eGuildPosition.Master;
         });
-        Play("click specials/0004/startBtn\nexpect officers choose missions\nsleep 2\nclick skillsTab\nsleep 0.6");
+        Play("click specials/0004/startBtn\nexpect officers choose missions\nsleep 1\nclick skillsTab\nsleep 0.6");
         OnServer(call => Guild.Of(call).Info.Point = 5000);
         Play("click teachBtn\nexpect needs more guild points\nsleep 1\nclick teachBtn\n" + Ok);
         OnServer(call => Assert.Equal(Guild.Of(call).Info.Point, Screen.PlayerGuildInfo.Point));
@@ -314,7 +314,9 @@ public sealed class GuildTests : MapTest
             {
                 var guild = Guild.Of(call.Store, no);
                 while (guild.Members.Count < guild.MostMembers(call))
-                    guild.Members.Add(new GuildMember { No = guild.Members[0].No, Position = eGuildPosition.Member });
+                    guild.Members.Add(new GuildMember { No = guild.Members[0].No });
+                // Of the neighbours, only officers make no room for a player.
+                guild.Members.ForEach(member => member.Position = eGuildPosition.DeputyMaster);
             }
         });
         Play("expect No other guild has room just now\ncheck texts");
@@ -572,6 +574,21 @@ public sealed class GuildTests : MapTest
         Until(() => Player.netPlayerData.guildNo == 0, "the news");
         Play("expect You don't belong to this guild any more\nwait searchInput");
         Assert.Equal(eCHAT_STATE.None, AChattingModule.instance!.eGuildChatState);
+    }
+
+    [Fact]
+    public void ANewPositionCountsAtOnceOnTheOpenTab()
+    {
+        const int NewDeputy = 25;
+        OpenWithChat(call => Join(call, "NightShift"));
+        Play("click membersTab\nsleep 0.6\nexpect not Edit");
+        OnServer(call =>
+        {
+            Guild.Of(call).Require(call).Position = eGuildPosition.DeputyMaster;
+            call.Server.Chat.SayToGuild(call.Info.GuildNo, null, $"{call.Tables.GetGuildTableValue(NewDeputy)}/{Name}");
+        });
+        Until(() => Screen.IsOfficer, "the new position");
+        Play("sleep 0.6\nclick editBtn\nexpect Say goodbye");
     }
 
     [Fact]

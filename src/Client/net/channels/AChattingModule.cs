@@ -417,6 +417,8 @@ public sealed class AChattingModule
     {
         if (message.chatInfo.UserNo == NetGlobalData.Suid)
             guild.OwnLineCame();
+        else if (message.chatInfo.UserNo == 0)
+            Guild.GuildMainCtrl.OnNotice(message.chatInfo.Message.Message);
         onSuccessMessageResGuild?.Invoke(message.chatInfo);
     }
 

@@ -121,6 +121,9 @@ public sealed class GuildMainCtrl : UIScreenCtrl
 
     bool IsMember => GetGuildInMyPosition() != eGuildPosition.None;
 
+    /// <summary>By <see cref="GUILD_MEMBER_TOGGLE_TYPE"/>.</summary>
+    GuildTabCtrl[] MemberTabs => [guildInfomationCtrl, guildQuestCtrl, guildSkillCtrl, guildMemberCtrl, guildStoreMainCtrl];
+
     void Take(GuildInfoRes answer)
     {
         PlayerGuildInfo = answer.Guild;
@@ -167,6 +170,18 @@ public sealed class GuildMainCtrl : UIScreenCtrl
             FollowMembership();
     }
 
+    /// <summary>The guild's chat tells what has happened to a member. The player's new position counts at once on the open screen.</summary>
+    public static void OnNotice(string notice)
+    {
+        GuildNotice[] positions = [GuildNotice.NewMaster, GuildNotice.NewDeputy, GuildNotice.DeputyReleased];
+        if (
+            World.Find<GuildMainCtrl>() is { } screen
+            && screen.IsActiveScene()
+            && positions.Any(row => notice == NoticeOf(row, Player.netPlayerData.userNick))
+        )
+            screen.CatchUp();
+    }
+
     /// <summary>An officer has accepted or expelled the player, whose guild screens would refuse everything from now on.</summary>
     public static void FollowMembership()
     {
@@ -196,6 +211,8 @@ public sealed class GuildMainCtrl : UIScreenCtrl
                 Take((GuildInfoRes)answer);
                 if (GetGuildInMyPosition() == position)
                     RunningSceneInPlayerResourceUpdate();
+                else if (IsMember && CurrentView != GUILD_MEMBER_TOGGLE_TYPE.None)
+                    MemberTabs[(int)CurrentView].MakeContent(true);
                 else
                     Reopen();
             },

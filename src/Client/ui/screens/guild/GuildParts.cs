@@ -45,9 +45,11 @@ static class GuildParts
         AChattingModule.instance?.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD_NOTICE(
             new _GUILD_CHAT_INFO
             {
-                Message = new _GUILD_BOARD { MemberName = name, Message = $"{Tables.GetGuildTableValue((int)notice)}/{name}" },
+                Message = new _GUILD_BOARD { MemberName = name, Message = NoticeOf(notice, name) },
             }
         );
+
+    public static string NoticeOf(GuildNotice notice, string name) => $"{Tables.GetGuildTableValue((int)notice)}/{name}";
 
     /// <summary>A guild as the game's events name it.</summary>
     public static object[] Logged(_GUILD guild) =>
