@@ -24,6 +24,8 @@ public sealed class ClockTests : IDisposable
         Assert.Equal(0, Mails());
         Assert.True(VisitPays());
         player.Ask<SummonRes>(new SummonReq { summonId = 30 });
+        var asked = player.Ask<FriendSearchRes>(new FriendSearchReq()).RecommendUser[0].UserNo;
+        player.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = asked });
         server.Change(
             player,
             call =>
@@ -36,6 +38,8 @@ public sealed class ClockTests : IDisposable
         server.Pass(TimeSpan.FromDays(-365));
         Assert.Contains(player.Ask<LoadMailListRes>(new LoadMailListReq()).mail, mail => mail.RecvType == eMailRecv.NOTIFY);
         Assert.False(VisitPays());
+        var friends = player.Ask<FriendListRes>(new FriendListReq()).Friends;
+        Assert.Equal(eFriendState.FRIEND, friends.Find(friend => friend.nUserNo == asked)?.nState);
         server.Pass(TimeSpan.FromDays(1));
         Assert.Equal(61, player.Load().StageStamina);
         Assert.Equal(3, player.Ask<StageWorldMapRes>(new StageWorldMapReq()).DragonRaidStamina.Qty);

@@ -181,7 +181,7 @@ public sealed class War
         call.Server.War.SendOut(call, war, userNo);
     }
 
-    public bool IsRunning(DateTime now) => !IsSettled && End > now;
+    public bool IsRunning(DateTime now) => !IsSettled && !Calendar.HasCome(End, now);
 
     public long EnemyOf(long guildNo) => Guilds[0] == guildNo ? Guilds[1] : Guilds[0];
 
