@@ -113,6 +113,13 @@ public sealed class ChatWindowTests : OnlineTest
         Assert.Equal("while away", window.chattingInput.Value);
         Until(() => Chat.eChatState == eCHAT_STATE.Login, "the next connection");
 
+        // The connection is gone, but nobody has noticed yet.
+        Server.Game.Chat.CloseLinks();
+        Say("into the void");
+        Assert.Equal("", window.chattingInput.Value);
+        Until(() => window.chattingInput.Value == "into the void");
+        Until(() => Chat.eChatState == eCHAT_STATE.Login, "one more connection");
+
         Say(new string('x', 51));
         Assert.Equal(51, window.chattingInput.Value.Length);
 

@@ -70,6 +70,7 @@ public sealed partial class UIChattingManager
 
     public override void OnFrame()
     {
+        GiveBackLostLine();
         if (IsPressedElsewhere)
             AskForChannel(false);
         if (chattingStringBuffer.Count > 0)

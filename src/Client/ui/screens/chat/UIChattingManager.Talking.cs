@@ -53,7 +53,25 @@ public sealed partial class UIChattingManager
         chattingInput.Value = "";
     }
 
-    eCHAT_STATE? ShownState => currentChatType == EChatType.Guild ? Chat?.eGuildChatState : Chat?.eChatState;
+    /// <summary>What the player has said and where, until it comes back.</summary>
+    (string Text, EChatType Where)? underWay;
+
+    eCHAT_STATE? ShownState => StateOf(currentChatType);
+
+    static eCHAT_STATE? StateOf(EChatType type) => type == EChatType.Guild ? Chat?.eGuildChatState : Chat?.eChatState;
+
+    /// <summary>A line that went into a lost connection returns to the entry, unless the player has written on.</summary>
+    void GiveBackLostLine()
+    {
+        if (underWay is not { } line || StateOf(line.Where) == eCHAT_STATE.Sending)
+            return;
+        underWay = null;
+        if (StateOf(line.Where) is eCHAT_STATE.Login or eCHAT_STATE.Receive || chattingInput.Value != "")
+            return;
+        chattingInput.Value = line.Text;
+        if (IsOpen)
+            UISystemDialog.ShowSlideMessage(TextKey.ChatReconnects);
+    }
 
     /// <summary>While the connection is down or the last line is under way, nothing is sent, and what the player wants to say stays.</summary>
     bool IsReadyToSay()
@@ -67,6 +85,7 @@ public sealed partial class UIChattingManager
 
     void Say(string text)
     {
+        underWay = (text, currentChatType);
         if (currentChatType == EChatType.Guild)
             Chat?.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD(
                 new _GUILD_CHAT_INFO
