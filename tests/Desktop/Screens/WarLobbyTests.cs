@@ -121,14 +121,19 @@ public sealed class WarLobbyTests : MapTest
         AssertNothingBlocks();
     }
 
-    [Fact]
-    public void AnOfficerWhoIsSlowerFindsTheGuildSignedUp()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnOfficerWhoIsSlowerFindsTheGuildSignedUp(bool isShownMeanwhile)
     {
         OpenLobby(eGuildPosition.Master);
         Play("click enterBtn\nwait joinConfirmBtn");
         OnServer(call => War.Start(call, Guild.Of(call)));
-        Until(() => Information.IsJoin);
+        if (isShownMeanwhile)
+            Until(() => Information.IsJoin);
         Play("click joinConfirmBtn\nsleep 0.5");
+        if (!isShownMeanwhile)
+            Play("expect signed up already\nkey escape\nsleep 0.5");
         Assert.False(World.Find<JoinConfirmCtrl>()!.IsActivePopup());
     }
 

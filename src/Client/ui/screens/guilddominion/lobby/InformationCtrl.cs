@@ -343,7 +343,8 @@ public sealed class JoinConfirmCtrl : UIPopupCtrl
             return;
         }
         log_old_ruby = Rubies;
-        UGameProtocol.instance.Req_GuildDominationJoin(Res_GuildDominationJoin_Success, null);
+        // After a refusal there is nothing left to ask: mostly, another officer has signed up at the same moment.
+        UGameProtocol.instance.Req_GuildDominationJoin(Res_GuildDominationJoin_Success, _ => CloseWindow());
     }
 
     public void Res_GuildDominationJoin_Success(object inRes)
