@@ -63,7 +63,7 @@ public sealed class SummonTests : ScreenTest
         Open("HeroSummon", call => call.Gifts.Give(eTableType.ITEM, Items.SummonTicket, 10));
         Play(Ready);
         World.Find<SummonSlotCtrl>()!.Below<SummonListSlot>()!.summonBtn10.Click();
-        Until(() => CommonSceneManager.Instance.IsChanging, "the answer");
+        Until(() => CommonSceneManager.Instance.IsScreenOnItsWay, "the answer");
         Play("key escape\nwait allOpenBtn");
     }
 

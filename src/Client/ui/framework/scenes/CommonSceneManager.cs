@@ -13,7 +13,6 @@ namespace Kestrin.Client;
 public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWithSession
 {
     readonly Dictionary<SceneName, UIBaseCtrl> sceneMainCtrlDic = [];
-    TaskHandle? change;
 
     /// <summary>A screen is still being loaded, and will be shown whatever the player does meanwhile.</summary>
     public bool IsScreenOnItsWay { get; private set; }
@@ -138,15 +137,12 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     public static bool IsDestroyExceptionScene(SceneName _sceneName, SceneName[] _exceptionSceneName) =>
         _exceptionSceneName.Contains(_sceneName);
 
-    /// <summary>A scene is being loaded, while a mask covers the screen and takes the touches.</summary>
-    public bool IsChanging => change?.IsDone == false;
-
     /// <summary>Covers the screen, loads the scene and shows it.</summary>
     public void DelayFade(ESceneModeType inSceneModeType, string inSceneName, MASK_TYPE inMaskType = MASK_TYPE.Black)
     {
         var before = CurrentActiveScene();
         HideScenes();
-        change = StartTask(nameof(DelayFadeIn), inSceneModeType, inSceneName, inMaskType, before);
+        StartTask(nameof(DelayFadeIn), inSceneModeType, inSceneName, inMaskType, before);
     }
 
     IEnumerator DelayFadeIn(ESceneModeType inSceneModeType, string inSceneName, MASK_TYPE inMaskType, SceneName before)

@@ -20,9 +20,6 @@ public sealed class BackKey : Component
     {
         if (Device.Platform != "Android" || !IsPressed)
             return;
-        // A summon's film or a friend's lobby that is on its way would be lost. Messages lie above the mask, and can be closed.
-        if (CommonSceneManager.Instance.IsChanging && UIBaseCtrl.GetActivePopup()?.CoversEverything != true)
-            return;
         if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is { } tip)
             tip.Object.Send("OnBtnClose");
         else if (!CloseTopPopup() && !CommonSceneManager.Instance.IsScreenOnItsWay)
