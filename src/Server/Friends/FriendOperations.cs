@@ -11,6 +11,9 @@ static class FriendOperations
     const int ClosenessOfBattle = 2;
     static readonly TimeSpan Lately = TimeSpan.FromDays(14);
 
+    /// <summary>Accounts that are loaded for one list at most: on an old server there are many that nobody plays any more.</summary>
+    const int LookedAt = 100;
+
     /// <summary>What a friendship brings when it reaches the next rank, by the rank so far.</summary>
     static readonly (int Item, int Count)[] RankRewards =
     [
@@ -51,6 +54,7 @@ static class FriendOperations
             RecommendUser =
             [
                 .. players
+                    .Take(LookedAt)
                     .Select(no => new Portrait(call, no))
                     .Where(player => player.LastSeen + Lately > call.Now)
                     .Concat(others.Select(no => new Portrait(call, no)))

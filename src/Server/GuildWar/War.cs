@@ -163,6 +163,10 @@ public sealed class War
     {
         if (Find(call.Store, call.Store.Open(guildNo).Get<GuildWarRecord>().War) is not { IsSettled: false } war)
             return;
+        // It may be over since nobody has looked at it: who took part to its end is still paid.
+        WarRivals.CatchUp(call, war);
+        if (war.IsSettled)
+            return;
         var battles = new WarBattles(call, war);
         foreach (var tile in war.Tiles)
         {
