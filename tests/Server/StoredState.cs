@@ -42,8 +42,8 @@ static class StoredState
 
     static void AssertNoNegative(JsonElement value, string name)
     {
-        // Below 0 these mean something: a finished tutorial, an orb's grown option, a lost day of the war.
-        if (name is "Steps" or "Option" or "DailyScore")
+        // Below 0 these mean something: a finished tutorial, an orb's grown option, a lost day of the war, the ladder of the region raid.
+        if (name is "Steps" or "Option" or "DailyScore" or "League")
             return;
         if (value.ValueKind == JsonValueKind.Object)
             foreach (var member in value.EnumerateObject())
