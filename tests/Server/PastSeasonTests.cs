@@ -47,6 +47,25 @@ public sealed class PastSeasonTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLeavesTheGuildGetsTheBoxOfTheLastRaid()
+    {
+        server.Change(
+            ada,
+            call =>
+            {
+                var guild = Guild.Of(call);
+                var raid = GuildRaid.Of(call, guild);
+                raid.Score(guild.Require(call), 1000);
+                raid.Stars = 100;
+            }
+        );
+        // Nobody has looked at the raid since it ended.
+        server.Pass(TimeSpan.FromDays(7));
+        ada.Ask<GuildEscapeRes>(new GuildEscapeReq());
+        server.Change(ada, call => Assert.Single(call.Account.Mails, mail => mail.RecvType == eMailRecv.GUILD_RAID_REWARD));
+    }
+
+    [Fact]
     public void ARaidThatAnOlderServerHasPaidIsNotPaidAgain()
     {
         void Fight() => server.Change(ada, call => RegionRaid.Ladder(call).Raise(ada.UserNo, 5000));

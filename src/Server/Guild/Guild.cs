@@ -117,10 +117,13 @@ public sealed class Guild
     public void Remove(Call call, GuildMember member)
     {
         War.Withdraw(call, Info.GuildNo, member.No);
-        call.Store.Open(Info.GuildNo).Get<GuildRaid>().BreakOff(member.No);
+        var raid = GuildRaid.Of(call, this);
+        raid.BreakOff(member.No);
         var account = call.Store.FindAccount(member.No)!;
-        // Whoever is expelled can no longer fetch the boxes of the last wars.
+        // Whoever is expelled can no longer fetch the boxes of the last wars and raids.
         call.Store.Open(Info.GuildNo).Get<GuildWarRecord>().SendBoxes(call, account);
+        while (!Neighbours.Of(call.Store).Contains(member.No) && raid.Tell(member.No) is { } result)
+            result.SendBox(call, account);
         Members.Remove(member);
         account.Info.GuildNo = 0;
         call.Store.AfterCommit(() =>

@@ -213,4 +213,19 @@ public sealed class GuildRaid
 }
 
 /// <summary>A member's place in a season of the guild raid, and the stars of the whole guild.</summary>
-public sealed record GuildRaidResult(long UserNo, int Rank, int Stars);
+public sealed record GuildRaidResult(long UserNo, int Rank, int Stars)
+{
+    /// <summary>Sends the member the box for the stars. Gives it; none when they are too few.</summary>
+    public _OBTAIN_ITEM? SendBox(Call call, Account member)
+    {
+        if (call.Tables.GetGuildRaidRewardBoxTableList().FindLast(box => box.reward_condition <= Stars) is not { } box)
+            return null;
+        call.Post.Send(member, eMailRecv.GUILD_RAID_REWARD, eTableType.ITEM, box.reward_id, 1);
+        return new _OBTAIN_ITEM
+        {
+            TableType = eTableType.ITEM,
+            ItemId = box.reward_id,
+            ItemQty = 1,
+        };
+    }
+}

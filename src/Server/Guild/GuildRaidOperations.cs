@@ -40,15 +40,7 @@ static class GuildRaidOperations
         answer.SeasonRewardStarCount = result.Stars;
         answer.SeasonRewardGuildPoint = call.Tables.GetGuildRaidRankRewardTable(result.Rank)?.reward_point ?? 0;
         Purse.Add(ref guild.Require(call).Points, answer.SeasonRewardGuildPoint);
-        if (call.Tables.GetGuildRaidRewardBoxTableList().FindLast(box => box.reward_condition <= result.Stars) is not { } box)
-            return;
-        answer.SeasonRewardStar = new _OBTAIN_ITEM
-        {
-            TableType = eTableType.ITEM,
-            ItemId = box.reward_id,
-            ItemQty = 1,
-        };
-        call.Post.Send(call.Account, eMailRecv.GUILD_RAID_REWARD, eTableType.ITEM, box.reward_id, 1);
+        answer.SeasonRewardStar = result.SendBox(call, call.Account) ?? new();
     }
 
     static StageGuildRaidRankingRes Rank(Call call, StageGuildRaidRankingReq request)
