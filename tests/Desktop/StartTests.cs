@@ -48,6 +48,8 @@ public sealed class StartTests : GameTest
         Start();
         PlayFile("first-start.drive");
         Play("wait weekWindow");
+        var settings = UClientGameDataUtil.clientData;
+        Assert.Equal(("English", Language.Japanese), (settings.gameLanguage, settings.gameVoice));
         // The session ends: back to the title, and in again.
         AWebClientModule.instance!.GotoLogin();
         PlayFile("second-start.drive");

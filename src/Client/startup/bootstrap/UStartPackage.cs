@@ -47,6 +47,8 @@ public sealed class UStartPackage_Launcher : UStartPackage
         UClientGameDataUtil.LoadClientData();
         Player.LocalPushMgr.CancelLocalPush();
         base.OnCreated();
+        // After the first scene the fonts are there already, and have chosen languages that the record read here doesn't hold yet.
+        GlobalFontManager.Instance?.SetDefaultLanguage();
         InitGameSystemSetting();
         Object.Send("PostAwake");
     }
