@@ -2,6 +2,7 @@ using Kestrin.Client;
 using Kestrin.Client.WorldMap;
 using Kestrin.Data;
 using Kestrin.Engine;
+using Kestrin.Server;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Desktop.Tests;
@@ -14,9 +15,9 @@ public sealed class ReverseWorldTests : MapTest
     static ReverseStageIntermissionCtrl Reverse => World.Find<ReverseStageIntermissionCtrl>()!;
     static int Stage => Reverse.teamSettingCtrl.selectStageSlot.StageID;
 
-    void OpenIsland(string island, int progress = AllOpen)
+    void OpenIsland(string island, int progress = AllOpen, Action<Call>? given = null)
     {
-        OpenMap(progress);
+        OpenMap(progress, given);
         Play($"click reverseWorldBtn\nsleep 3\nclick Button ({island})\nsleep 0.5");
     }
 
@@ -92,7 +93,7 @@ public sealed class ReverseWorldTests : MapTest
     [Fact]
     public void UsedUpClearsAreBoughtBack()
     {
-        OpenIsland("Weekly");
+        OpenIsland("Weekly", given: call => call.Info.Exp = call.Tables.GetAccountTable(50)!.exp_max);
         var group = Reverse.selectStageCtrl.SlotList[0].StageData;
         Play(
             ToTeamStep
@@ -101,9 +102,13 @@ public sealed class ReverseWorldTests : MapTest
         WaitForMap();
         Assert.Equal(group.openStageGroupID + 2, Stage);
         Play("key escape\nsleep 0.5\n" + ToTeamStep);
+        // The next clear brings a level, which is told at once.
+        OnServer(call => call.Info.Exp = call.Tables.GetAccountTable(call.Level)!.exp_max);
         for (var clears = 1; clears < group.maxClearCount; clears++)
         {
             Play("click quickPlayBtn\nclick YesButton\nwait acceptBtn\nclick acceptBtn");
+            if (clears == 1)
+                Play("wait levelUpWindow");
             CloseMessages();
         }
         var rubies = Rubies;

@@ -135,6 +135,9 @@ public sealed class QuickPlayCompleteCtrl : UIPopupCtrl
         RunningSceneInPlayerResourceUpdate();
         Req_DynamicStageList();
         base.CloseWindow();
+        // The player stays here, and the screen tells of a new level only as it opens. Until then other messages would wait, too.
+        if (Player.netPlayerData.isAccountLevelUp)
+            GetUIBaseChildComponent<CommonTopMenuCtrl>()?.systemMessageManager.CheckMessageOtherScene();
     }
 
     void Req_DynamicStageList() =>
