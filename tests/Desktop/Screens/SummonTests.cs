@@ -214,7 +214,7 @@ public sealed class SummonTests : ScreenTest
             }
         );
         Play(Ready + "click summonRubyTenBtn\nsleep 0.5\nclick confirmSummonBtn\nsleep 1");
-        Play("expect The cabins are full. Send someone on shore leave or add places.");
+        Play("expect Send at least 9 on shore leave");
         Assert.Equal(450, Player.playerWallet.GetUserReource(EWalletType.Cash));
         Play("key escape\nsleep 0.5\nkey escape\nsleep 0.5");
         ULanguageSetting.SetLanguage("Korean");
@@ -291,5 +291,23 @@ public sealed class SummonTests : ScreenTest
             $"wait summonRubyBtn\nsleep 1\nclick summonRubyBtn\nexpect Send at least 1 on shore leave\ncheck texts\nclick {button}\nsleep 2"
         );
         Assert.Equal(screen, CommonSceneManager.Instance.CurrentActiveScene());
+    }
+
+    [Fact]
+    public void ALetterOfThreeHeroesNeedsThreePlacesAndMakesWayForTheHeroes()
+    {
+        Open(
+            "HeroSummon",
+            call =>
+            {
+                while (call.Gifts.HasRoomForHeroes(3))
+                    call.Gifts.AddHero(111);
+                call.Account.Mails.Clear();
+                call.Post.Send(call.Account, eMailRecv.NOTIFY, eTableType.UNIT, 111, 3);
+            }
+        );
+        Play("sleep 1\nclick mailBtn\nwait receive\nsleep 0.5\nclick receive\nexpect Send at least 1 on shore leave");
+        Play("click rightButton\nsleep 2\nexpect not News from the ship.");
+        Assert.Equal(SceneName.HeroManagement1, CommonSceneManager.Instance.CurrentActiveScene());
     }
 }

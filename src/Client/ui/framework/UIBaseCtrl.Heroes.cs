@@ -29,7 +29,9 @@ public abstract partial class UIBaseCtrl
             : null;
 
     /// <summary>Whether there is a free place; otherwise the player is asked what to do about it.</summary>
-    /// <param name="inMinusValue">So many heroes will leave at the same time.</param>
+    /// <param name="inMinusValue">
+    /// So many heroes will leave at the same time; below zero when more than one wants to come aboard.
+    /// </param>
     public bool IsValidUnitInventoryCount(int inMinusValue = 0)
     {
         var account = Player.netPlayerData;
@@ -37,12 +39,13 @@ public abstract partial class UIBaseCtrl
         if (count - inMinusValue < account.unitInvenMaxCount)
             return true;
         var most = Tables.GetDefineTableValue(DEFINE_VALUE.UNIT_INVEN_MAX);
-        // How many have to leave until one place is free.
-        string Full(int text, int limit) => string.Format(Tables.GetGameStringTableText(text), count - inMinusValue - limit + 1);
+        // How many have to leave until there is room.
+        string Full(int text) =>
+            string.Format(Tables.GetGameStringTableText(text), count - inMinusValue - account.unitInvenMaxCount + 1);
         if (count - inMinusValue < most)
             UISystemDialog.ShowPopupDialog_Three(
                 EStrID.Warring,
-                Full(TextKey.Unit_Inven_Max, account.unitInvenMaxCount),
+                Full(TextKey.Unit_Inven_Max),
                 EStrID.Unit_Inven_Extention,
                 EStrID.Goto_Unit_Inven,
                 GoToCashShop,
@@ -51,7 +54,7 @@ public abstract partial class UIBaseCtrl
         else
             UISystemDialog.ShowPopupDialog_Two(
                 EStrID.Warring,
-                Full(TextKey.CabinsFullForGood, most),
+                Full(TextKey.CabinsFullForGood),
                 EStrID.Goto_Unit_Inven,
                 EStrID.Cancel,
                 GoToTeamManagement
@@ -71,7 +74,7 @@ public abstract partial class UIBaseCtrl
     public void GoToTeamManagement()
     {
         Player.currentSummonType = SUMMON_TYPE.None;
-        Leave(SceneName.HeroManagement1);
+        GoMakeRoom(SceneName.HeroManagement1);
     }
 
     /// <summary>Opens the shop's page for more inventory places.</summary>
@@ -81,10 +84,11 @@ public abstract partial class UIBaseCtrl
         player.openInventoryExpand = true;
         player.currentSummonType = SUMMON_TYPE.None;
         player.goToCashStoreCategory = CASH_STORE_DIRECT_CATEGORY.Function;
-        Leave(SceneName.Shop);
+        GoMakeRoom(SceneName.Shop);
     }
 
-    void Leave(SceneName screen)
+    /// <summary>The player looks after the full cabins on another screen.</summary>
+    protected virtual void GoMakeRoom(SceneName screen)
     {
         GetUIBaseChildComponent<CommonTopMenuCtrl>()?.SetCameraShow(true);
         Menus.GoTo(screen, backTo: SceneName.Lobby);

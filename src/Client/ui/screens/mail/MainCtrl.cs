@@ -144,8 +144,15 @@ public sealed class MainCtrl : UIBasePopupCtrl
         }
         if (mail.mailItemType != eTableType.UNIT)
             Receive(row);
-        else if (IsValidUnitInventoryCount())
+        else if (IsValidUnitInventoryCount(1 - mail.mailItemCount))
             summonCtrl.MakeContent(mail.mailItemID, () => Receive(row));
+    }
+
+    /// <summary>The mailbox would cover the screen that the player has chosen.</summary>
+    protected override void GoMakeRoom(SceneName screen)
+    {
+        CloseWindow();
+        base.GoMakeRoom(screen);
     }
 
     /// <summary>Does nothing when the mail has expired meanwhile.</summary>

@@ -52,7 +52,7 @@ public sealed class SummonRequest(UIBaseCtrl owner)
             },
             code =>
             {
-                ResponseConsecutivelySummonFail(code);
+                ResponseConsecutivelySummonFail(code, chosen.Offer.tryCount);
                 failed?.Invoke();
             },
             chosen.Offer.summonId,
@@ -75,11 +75,11 @@ public sealed class SummonRequest(UIBaseCtrl owner)
     }
 
     /// <summary>A first summon fails in the same way as its repeat.</summary>
-    void ResponseConsecutivelySummonFail(object code)
+    void ResponseConsecutivelySummonFail(object code, int heroes)
     {
         IsUnderWay = false;
-        // The inventory's own dialog is silent while a single place is free.
-        if (Convert.ToInt32(code) == (int)ResultCode.eUNIT_INVEN_FULL && owner.IsValidUnitInventoryCount())
+        // The inventory's own dialog doesn't know of an event's bonus hero, and is silent when only that one lacks a place.
+        if (Convert.ToInt32(code) == (int)ResultCode.eUNIT_INVEN_FULL && owner.IsValidUnitInventoryCount(1 - heroes))
             Notify(TextKey.Summon, TextKey.ErrorUnitInvenFull);
     }
 
