@@ -143,6 +143,21 @@ public sealed class LauncherTests : WorldTest, ISceneSource
     }
 
     [Fact]
+    public void AnotherCopyOfTheGameWithTheSamePatchNumberHasItsOwnAssets()
+    {
+        Start();
+        content.Publish(
+            "1.0.0",
+            ("encrypt/language-english.bundle", "hello"),
+            ("ingameres.bundle", "one, changed"),
+            ("outgameres.bundle", "two"),
+            ("streaming-monster.bundle", "four")
+        );
+        Assert.Equal("LocalLogin", Start());
+        Assert.Equal(("one, changed", "four", null), (Thing("ingameres"), Thing("streaming-monster"), Thing("streaming-hero")));
+    }
+
+    [Fact]
     public void AssetsHaveKeysAndLeaveWithTheirBundles()
     {
         Assert.Equal("LocalLogin", Start());

@@ -76,8 +76,10 @@ public sealed partial class ULauncherCtrl
             PatchFiles.ForgetDownloads(localManifestInfo);
             localManifestInfo = null;
         }
+        // Another copy of the game counts its patches anew: the same number may then stand for other bundles.
+        var isOfAnotherCopy = localManifestInfo != null && !localManifestInfo.datas.SequenceEqual(cdnManifestInfo!.datas);
         // Otherwise most of a forced download would come unasked, and without its progress.
-        isChangedPatch = isForced || localConfig?.gameVersion != Config.gameVersion;
+        isChangedPatch = isForced || isOfAnotherCopy || localConfig?.gameVersion != Config.gameVersion;
         canDownloadAssetBundles.Clear();
         if (isChangedPatch)
         {
