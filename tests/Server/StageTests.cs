@@ -188,6 +188,19 @@ public sealed class StageTests : IDisposable
     }
 
     [Fact]
+    public void OnlyStarsOfTheAdventureCountForTheMapsGifts()
+    {
+        Win(10011);
+        Win(11);
+        var gifts = player.Load()._listExAchieveInfo.FindAll(IsForStars);
+        Assert.NotEmpty(gifts);
+        Assert.All(gifts, gift => Assert.Equal(3, gift.qty));
+
+        bool IsForStars(_EXACHIEVE_INFO gift) =>
+            server.Game.Tables.GetExAchieveTable(gift.exAchieveId)!.exachieve_condition_type == (int)Goal.Stars;
+    }
+
+    [Fact]
     public void GiantsShareTheClearsOfTheDay()
     {
         var giants = Map().DynamicStage.FindAll(open => open.StageType == eStageType.Gigant);

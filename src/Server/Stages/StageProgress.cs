@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrin.Data;
 
 namespace Kestrin.Server;
 
@@ -29,7 +30,15 @@ public sealed class StageProgress
     /// <summary>A friend's hero or the day's guest went along.</summary>
     public bool IsHelped { get; set; }
 
-    public int TotalStars => Stars.Values.Sum(bits => BitOperations.PopCount((uint)bits));
+    public int TotalStars => Stars.Values.Sum(Count);
+
+    /// <summary>Those that count for the map's gifts.</summary>
+    public int AdventureStars(UGameTableManager tables) =>
+        Stars.Sum(stage =>
+            tables.GetStageAttributeTable(stage.Key)?.stage_type == (int)eStageType.Adventure ? Count(stage.Value) : 0
+        );
+
+    static int Count(int bits) => BitOperations.PopCount((uint)bits);
 
     public void Enter(int stage, List<long> team, DateTime now)
     {
