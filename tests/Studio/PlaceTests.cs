@@ -1,5 +1,7 @@
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
+using Kestrin.Data;
+using Kestrin.Studio.AnimSets;
 using Kestrin.Studio.Places;
 using SharpGLTF.Schema2;
 
@@ -76,5 +78,26 @@ public sealed class PlaceTests : IDisposable
             content.Check(builder),
             m => Regex.IsMatch(m, @"^places/places.xml:\d+: fern-gate: ") && m.Contains(reason)
         );
+    }
+
+    /// <summary>Else a pond or a rug hides a part of the ground that a skill is going to strike.</summary>
+    [Fact]
+    public void WhatIsPaintedOnARoadLiesBelowTheMarksOfSkills()
+    {
+        var tables = new SetTables(ContentFixture.Real);
+        var lowest = tables.RowsOf<UTable_DragDecal>().Min(mark => mark.effect_offset.Y);
+        var book = new PlaceBook(ContentFixture.Real);
+        foreach (var text in book.Places)
+        {
+            // Props take long to build.
+            var ground = book.Elements(text).Where(e => e.Name.LocalName is not ("use" or "row" or "scatter"));
+            var place = new Place(text, [.. ground], book.Props);
+            var road = place.Road;
+            var painted = place
+                .Land.Surface.Corners.Select(corner => corner.Position)
+                .Where(at => MathF.Abs(at.X + road.Middle(at.Z)) < road.HalfWidth(at.Z))
+                .Max(at => at.Y);
+            Assert.True(painted + 0.01f < lowest, $"{place.Name}: {painted}");
+        }
     }
 }
