@@ -18,9 +18,7 @@ public sealed class UIChattingPreview_User : UIBaseCtrl
     long userNo;
 
     /// <summary>Its chat is open, too, and a visit would end the battle.</summary>
-    static bool IsInBattle =>
-        UGameStatices.IsInGameScene(Player.loadingToNextSceneMode)
-        || Player.loadingToNextSceneMode == ESceneModeType.Scene_InGameRaid;
+    static bool IsInBattle => UGameStatices.IsInGameScene(Player.loadingToNextSceneMode);
 
     bool IsMyself => userNo == NetGlobalData.Suid;
 
