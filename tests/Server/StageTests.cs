@@ -190,6 +190,8 @@ public sealed class StageTests : IDisposable
     [Fact]
     public void OnlyStarsOfTheAdventureCountForTheMapsGifts()
     {
+        // An older saved game has counted all stars.
+        server.Change(player, call => call.Goals.Reached(Goal.Stars, 20));
         Win(10011);
         Win(11);
         var gifts = player.Load()._listExAchieveInfo.FindAll(IsForStars);

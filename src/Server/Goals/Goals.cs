@@ -222,6 +222,8 @@ public sealed class Goals
             Reached(Goal.JoinGuild, 1);
         Reached(Goal.OwnHeroes, call.Get<HeroBook>().Met.Count);
         Reached(Goal.Package, Parcels.DaysPaid(call));
+        // Older saved games hold the stars of all stages, which are more.
+        tally.Set(Goal.Stars, call.Get<StageProgress>().AdventureStars(call.Tables));
         foreach (var hero in info._listUnitInfo)
         {
             for (var grade = 0; grade <= hero._nGrade; grade++)

@@ -57,5 +57,8 @@ public sealed class Tally
                 counts[Key(goal, value)] = height;
     }
 
+    /// <summary>What is measured anew each time, so that it can also sink.</summary>
+    public void Set(Goal goal, int height) => Ever[Key(goal, 0)] = height;
+
     static long Key(Goal goal, int value) => (int)goal * Values + value;
 }

@@ -337,7 +337,6 @@ static class StageOperations
     {
         call.Goals.Did(Goal.ClearStage, stage.id);
         call.Goals.Did(Goal.ClearStages, stage.stage_type);
-        call.Goals.Reached(Goal.Stars, call.Get<StageProgress>().AdventureStars(call.Tables));
         if (type == eStageType.Event)
             call.Goals.Did(Goal.EventStage, stage.stage_group_id);
         if (type == eStageType.InfinityTower)
