@@ -44,6 +44,15 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
+    public void AnAccountFromBeforeTheParcelsGetsThemAtItsNextVisit()
+    {
+        var player = server.LogIn();
+        server.Change(player, call => call.Info._listPackageInfo.Clear());
+        player.Ask<AttendanceInfoRes>(new AttendanceInfoReq());
+        server.Change(player, call => Assert.Equal(2, call.Account.Mails.Count(mail => mail.RecvType == eMailRecv.SHOP)));
+    }
+
+    [Fact]
     public void TheLevelPackagePaysNothingToWhoDoesNotOwnIt()
     {
         var player = server.LogIn();

@@ -20,6 +20,9 @@ static class Parcels
     /// <summary>Runs at the first visit of a day. Missed days wait, but end the days in a row.</summary>
     public static void Deliver(Call call)
     {
+        // Accounts from before there were parcels get theirs now.
+        if (!Holds(call, ePackageCate.PACKAGE_14_DAY) && !Holds(call, ePackageCate.PACKAGE_7_DAY))
+            call.Info._listPackageInfo.AddRange(Welcome(call.Now));
         foreach (var package in ParcelRules.Groups.Keys.Where(package => Holds(call, package)))
         {
             var open = ParcelRules.Rewards(call.Tables, package).FindAll(row => Find(call, row)?.progressType != Received);
