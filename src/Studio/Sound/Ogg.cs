@@ -8,6 +8,9 @@ static class Ogg
     private const float Quality = 0.5f;
     private const int Block = 1024;
 
+    /// <summary>Samples at the beginning that the encoder uses up: nobody hears them again.</summary>
+    private const int Lost = 1024;
+
     public static void Write(Clip clip, string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -26,10 +29,16 @@ static class Ogg
         Flush(ogg, file, force: true);
 
         var state = ProcessingState.Create(info);
-        float[][] samples = [clip.Left, clip.Right];
-        for (int start = 0; start < clip.Length; start += Block)
+        // Without silence in front, each sound would begin in the middle of its attack, with a click.
+        float[][] samples =
+        [
+            [.. new float[Lost], .. clip.Left],
+            [.. new float[Lost], .. clip.Right],
+        ];
+        int length = samples[0].Length;
+        for (int start = 0; start < length; start += Block)
         {
-            state.WriteData(samples, Math.Min(Block, clip.Length - start), start);
+            state.WriteData(samples, Math.Min(Block, length - start), start);
             Drain(state, ogg, file);
         }
         state.WriteEndOfStream();

@@ -26,6 +26,22 @@ public sealed class SoundTests : IDisposable
         }
     }
 
+    /// <summary>Without its first hundredths of a second each sound begins with a click, and music stumbles where it starts over.</summary>
+    [Fact]
+    public void TheFileHoldsTheSoundFromItsFirstSampleToItsLast()
+    {
+        var clip = new Clip(10000);
+        for (int i = 0; i < clip.Length; i++)
+            clip.Left[i] = clip.Right[i] = (float)(0.5 * Math.Sin(i / 100.0) * (1 - i / 10000.0));
+        using var file = new MemoryStream();
+        Ogg.Write(clip, file);
+        file.Position = 0;
+        using var ogg = new VorbisReader(file);
+        var read = new float[(clip.Length + 1) * 2];
+        Assert.Equal(clip.Length * 2, ogg.ReadSamples(read));
+        Assert.InRange(clip.Left.Index().Max(sample => Math.Abs(sample.Item - read[sample.Index * 2])), 0, 0.03);
+    }
+
     [Fact]
     public void AChangeRendersOnlyItsOwnSound()
     {
