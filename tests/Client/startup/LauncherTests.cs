@@ -158,6 +158,16 @@ public sealed class LauncherTests : WorldTest, ISceneSource
     }
 
     [Fact]
+    public void AnEmptiedCacheIsFilledBeforeThePlayerGoesOn()
+    {
+        Start();
+        cache = new MemoryFiles();
+        Assert.Equal("LocalLogin", Start());
+        Assert.Contains("MB", Assert.Single(said));
+        Assert.Equal("three", Thing("streaming-hero"));
+    }
+
+    [Fact]
     public void AssetsHaveKeysAndLeaveWithTheirBundles()
     {
         Assert.Equal("LocalLogin", Start());

@@ -78,8 +78,9 @@ public sealed partial class ULauncherCtrl
         }
         // Another copy of the game counts its patches anew: the same number may then stand for other bundles.
         var isOfAnotherCopy = localManifestInfo != null && !localManifestInfo.datas.SequenceEqual(cdnManifestInfo!.datas);
-        // Otherwise most of a forced download would come unasked, and without its progress.
-        isChangedPatch = isForced || isOfAnotherCopy || localConfig?.gameVersion != Config.gameVersion;
+        // Otherwise most of a forced download would come unasked, and without its progress. The same holds for an emptied cache,
+        // without which the lobby would lack its deck.
+        isChangedPatch = isForced || isOfAnotherCopy || DownloadCache.Size == 0 || localConfig?.gameVersion != Config.gameVersion;
         canDownloadAssetBundles.Clear();
         if (isChangedPatch)
         {
