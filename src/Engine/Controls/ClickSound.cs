@@ -31,6 +31,6 @@ public sealed class ClickSound : Component, IPress, IClick, IHover
         // The sound plays on also when the click closes the widget's window.
         if (trigger != Trigger || !Enabled)
             return;
-        Audio.Play(OffClip.Lives() && Get<Toggle>() is { Value: false } ? OffClip : Clip, Volume * Audio.WidgetVolume, Pitch);
+        Audio.Play(OffClip.Lives() && Get<Toggle>() is { Value: false } ? OffClip : Clip, Volume * Audio.EffectVolume, Pitch);
     }
 }

@@ -73,7 +73,7 @@ public sealed class SoundClip : CutsceneClip
         var speaker = Speaker;
         speaker.Clip = Clip;
         speaker.Loop = Loops;
-        speaker.Volume = Volume;
+        speaker.Volume = Volume * Audio.EffectVolume;
         speaker.Pan = Pan;
         speaker.Stop();
     }
@@ -81,7 +81,7 @@ public sealed class SoundClip : CutsceneClip
     public override void OnUpdate(float time)
     {
         var speaker = Speaker;
-        speaker.Volume = Volume * Weight(time);
+        speaker.Volume = Volume * Weight(time) * Audio.EffectVolume;
         if (Cutscene.IsPaused)
         {
             speaker.Pause();

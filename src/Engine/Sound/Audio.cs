@@ -13,8 +13,8 @@ public static class Audio
 
     public static ISoundDevice Device { get; set; } = new NoSound();
 
-    /// <summary>The volume of what widgets play when they are touched.</summary>
-    public static float WidgetVolume { get; set; } = 1;
+    /// <summary>The player's volume for sounds that the game doesn't start itself: those of touched widgets and of cut-scenes.</summary>
+    public static float EffectVolume { get; set; } = 1;
 
     /// <summary>What sounds now, in the order in which it began.</summary>
     public static IReadOnlyList<Voice> Voices => voices;
@@ -67,6 +67,6 @@ public static class Audio
             voice.Stop();
         voices.Clear();
         last = 0;
-        WidgetVolume = 1;
+        EffectVolume = 1;
     }
 }

@@ -193,6 +193,9 @@ public class CutsceneTests : WorldTest
         Steps(62);
         Assert.True(clip.Speaker.IsPlaying);
         Assert.Equal(0.5f, clip.Speaker.Volume, 0.05f);
+        Audio.EffectVolume = 0;
+        Steps(1);
+        Assert.Equal(0, clip.Speaker.Volume);
         Steps(60);
         Assert.False(clip.Speaker.IsPlaying);
     }

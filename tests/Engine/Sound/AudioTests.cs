@@ -123,7 +123,7 @@ public class AudioTests : WorldTest
         sound.Clip = Tone(1);
         sound.Volume = 0.5f;
         sound.Pitch = 1.5f;
-        Audio.WidgetVolume = 0.5f;
+        Audio.EffectVolume = 0.5f;
         sound.OnPress(true);
         Assert.Empty(Audio.Voices);
         sound.OnClick();

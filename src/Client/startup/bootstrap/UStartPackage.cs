@@ -60,7 +60,7 @@ public sealed class UStartPackage_Launcher : UStartPackage
         device.ChangeGameQuality();
         device.ChanageGameFrame();
         ABGMModuleComponent.instance?.OnBgmVolume(settings.bgmVolume);
-        Audio.WidgetVolume = settings.effectVolume;
+        Audio.EffectVolume = settings.effectVolume;
     }
 }
 

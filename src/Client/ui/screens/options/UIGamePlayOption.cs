@@ -44,7 +44,7 @@ public sealed class UIGamePlayOption : OptionPage
                 ABGMModuleComponent.instance?.OnBgmVolume(volume);
             }
         );
-        effect.Bind(Settings.effectVolume, volume => Settings.effectVolume = Audio.WidgetVolume = volume);
+        effect.Bind(Settings.effectVolume, volume => Settings.effectVolume = Audio.EffectVolume = volume);
         voice.Bind(Settings.voiceVolume, volume => Settings.voiceVolume = volume);
         btn_LobbyPrev.Object.SetActive(Skins.Count > 1);
         btn_LobbyNext.Object.SetActive(Skins.Count > 1);
