@@ -140,7 +140,9 @@ public sealed class SummonTests : ScreenTest
             .instance!.twoBtn_Dialog.Object.AllBelow<Button>()
             .First(button => button.Below<Label>()?.Text == "Summon")
             .Click();
-        Play("wait touchBtn\nexpect Alder\nclick touchBtn\nsleep 0.5\nclick confirmBtn\nwait summonRubyBtn");
+        Play("wait touchBtn\nexpect Alder");
+        Assert.Contains(Audio.Voices, voice => voice.Clip.Name == "hero_151_summoned");
+        Play("click touchBtn\nsleep 0.5\nclick confirmBtn\nwait summonRubyBtn");
     }
 
     static void GivePiecesOfTwo(Call call)
