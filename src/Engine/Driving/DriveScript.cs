@@ -15,7 +15,7 @@ public sealed class DriveScript
     readonly record struct Line(int Number, string Text);
 
     readonly Line[] lines;
-    readonly Driver driver = new();
+    readonly Driver driver;
     readonly ErrorWatch errors;
 
     /// <summary>Buttons that close the messages which chance may bring.</summary>
@@ -32,11 +32,16 @@ public sealed class DriveScript
     /// <param name="folder">Where pictures and lists of widgets are written.</param>
     /// <param name="capture">The frame just drawn; nothing where nobody draws.</param>
     public DriveScript(string text, ErrorWatch errors, string folder = ".", Func<Picture?>? capture = null)
+        : this(text, errors, folder, capture, new Driver()) { }
+
+    /// <summary>A piece of a longer script works the same pointer and keys, so that the rest of it is heard, too.</summary>
+    DriveScript(string text, ErrorWatch errors, string folder, Func<Picture?>? capture, Driver driver)
     {
         lines =
         [
             .. text.Split('\n').Select((line, i) => new Line(i + 1, WithoutComment(line).Trim())).Where(line => line.Text != ""),
         ];
+        this.driver = driver;
         this.errors = errors;
         this.folder = folder;
         this.capture = capture ?? (() => Graphics.Device.Capture());
@@ -211,7 +216,7 @@ public sealed class DriveScript
             if (piece?.Error is { } error)
                 throw new FormatException(error);
             piece = guide.MoveNext()
-                ? new DriveScript(guide.Current, errors, folder, capture) { DrawsOnDemand = DrawsOnDemand }
+                ? new DriveScript(guide.Current, errors, folder, capture, driver) { DrawsOnDemand = DrawsOnDemand }
                 : null;
         }
         AwaitsPicture = piece is { AwaitsPicture: true };

@@ -37,6 +37,20 @@ public class DriveScriptTests : WorldTest
         Assert.False(Driver.Shows("Quiet"));
     }
 
+    [Fact]
+    public void AScriptGoesOnAfterAGuidesSteps()
+    {
+        using var errors = new ErrorWatch();
+        var script = new DriveScript("wait Desk\nring twice\nclick bell\nexpect 3 rings", errors)
+        {
+            Guides = new Dictionary<string, Func<string, IEnumerable<string>>> { ["ring"] = _ => ["click bell", "click bell"] },
+        };
+        do Engine.World.Step();
+        while (!script.Frame() && Clock.SinceStart < 100);
+        Assert.True(script.IsDone);
+        Assert.Null(script.Error);
+    }
+
     [Theory]
     [InlineData(
         "wait Desk\nexpect Quiet\nclick bell # by name\nexpect 1 rings\nclick Ring\nclick panel/bell\nexpect 3 rings\nexpect not Quiet",
