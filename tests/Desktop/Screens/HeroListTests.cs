@@ -75,6 +75,30 @@ public sealed class HeroListTests : ScreenTest
         Play("click Highest\nexpect Linnet\nexpect not Tansy");
     }
 
+    [Theory]
+    [InlineData("HeroManagement1", 720)]
+    [InlineData("HeroSell", 720)]
+    [InlineData("HeroSell", 960)]
+    public void TheChoiceOfAnOrderIsInSightBesideTheList(string scene, int height)
+    {
+        Graphics.FitTo(1280, height);
+        Open(scene);
+        Play("wait SortButton\nsleep 1\nclick SortButton\nsleep 0.3");
+        var seen = Driver.Seen();
+        var list = seen.First(widget => widget.Object == List.background.Object);
+        var choices = seen.Where(widget => widget.Object.Get<SortChoice>() != null).ToList();
+        Assert.NotEmpty(choices);
+        Assert.All(
+            choices,
+            choice =>
+            {
+                Assert.InRange(choice.Y, 64, height - choice.Height);
+                Assert.True(choice.X + choice.Width <= list.X || choice.Y + choice.Height <= list.Y);
+            }
+        );
+        Graphics.FitTo(1280, Graphics.DesignHeight);
+    }
+
     [Fact]
     public void EachGrowthScreenIsOfferedItsOwnHeroes()
     {

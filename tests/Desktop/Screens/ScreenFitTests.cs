@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrin.Client;
+using Kestrin.Client.Achievements;
 using Kestrin.Client.Lobby;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -31,6 +32,33 @@ public sealed class ScreenFitTests : ScreenTest
             Assert.Equal(units, Seen("Cover").Height, 0.1);
             Assert.Equal("Cover", UICamera.At(new Vector2(5, 5))?.Name);
         }
+    }
+
+    [Fact]
+    public void ListsUseTheRoomOfATallerWindow()
+    {
+        Open("HeroManagement1");
+        Play("wait teamInform\nsleep 1");
+        foreach (var (width, height, more) in new[] { (1024, 768, 240), (1280, 800, 80), (1280, 720, 0), (1024, 768, 240) })
+        {
+            Graphics.FitTo(width, height);
+            Play("sleep 0.2");
+            Assert.Equal(264 + more, Seen("list").Height, 2.0);
+            Assert.Equal(364, Seen("list").Y, 2.0);
+        }
+    }
+
+    [Fact]
+    public void ATallerWindowShowsMoreRowsFromTheFirst()
+    {
+        Graphics.FitTo(1024, 768);
+        Open("Achievements");
+        Play("wait receiveAllButton\nsleep 1");
+        var view = World.Find<AchievementsCtrl>()!.itemScrollView.Panel!;
+        Assert.Equal(680, view.ViewSize.Y, 2.0);
+        Assert.Equal(0, view.Transform.LocalPosition.Y, 1.0);
+        Assert.True(WidgetBounds.Around(view.Object, view.Transform, out var rows));
+        Assert.Equal(view.ClipRect.W, rows.W, 12.0);
     }
 
     [Theory]

@@ -68,18 +68,26 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     /// <summary>It takes more than half of the screen's width.</summary>
     public bool IsWide => background.Width > 700;
 
+    /// <summary>Nothing has room beside it.</summary>
+    public bool FillsWidth => background.Width > 1000;
+
     /// <summary>For the next list of a team: the order and the place in the list before another screen was opened.</summary>
     ESortType keptSortType = ESortType.None;
+
+    Widget? listPlace;
+    ESceneType listScene;
 
     public override void OnCreated()
     {
         World.KeepOverLoads(object_Root);
         DisableUnitScroll();
+        Object.Add<AfterFit>().Fitted = FollowPlace;
     }
 
     /// <summary>Fills the place of this widget, in as many columns as it has room for.</summary>
     public void ShowUnitScroll(Widget place, ESceneType scene = ESceneType.None)
     {
+        (listPlace, listScene) = (place, scene);
         var cellScale = CellScaleOf(scene);
         cells.Transform.LocalScale = new Vector3(cellScale, cellScale, 1);
         object_UnitList.SetActive(true);
@@ -104,6 +112,13 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
             0
         );
         RepositionList();
+    }
+
+    /// <summary>The place has another size after the window has changed shape.</summary>
+    void FollowPlace()
+    {
+        if (object_UnitList.ActiveSelf && listPlace is { IsActive: true } place && place.Size != background.Size)
+            ShowUnitScroll(place, listScene);
     }
 
     /// <summary>The waves and the war take more heroes than other battles, so more of them are in sight.</summary>

@@ -22,21 +22,27 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
     public void ShowSort()
     {
         SetActivePopupID();
-        var window = list.IsWide ? object_SortWide : object_Sort;
+        var window = list.FillsWidth ? object_SortWide : object_Sort;
         window.SetActive(true);
-        if (list.IsWide)
+        if (list.FillsWidth)
             StandAbove();
         else
             StepAside();
         SortChoice.Show(window, currentSortType);
     }
 
+    float ListTop => list.background.Transform.LocalPosition.Y + list.background.Height / 2;
+
     /// <summary>The upright window takes the side of the screen on which the list is not.</summary>
     void StepAside()
     {
         var place = object_Sort.Transform;
         var side = list.background.Transform.LocalPosition.X < 0 ? 1 : -1;
-        place.LocalPosition = place.LocalPosition with { X = side * MathF.Abs(place.LocalPosition.X) };
+        place.LocalPosition = place.LocalPosition with
+        {
+            X = side * MathF.Abs(place.LocalPosition.X),
+            Y = ListTop - object_Sort.Get<Widget>()!.Height / 2,
+        };
     }
 
     /// <summary>The flat window stands on the list, which begins lower on some screens.</summary>
@@ -44,8 +50,7 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
     {
         const float Gap = 2;
         var place = object_SortWide.Transform;
-        var listTop = list.background.Transform.LocalPosition.Y + list.background.Height / 2;
-        place.LocalPosition = place.LocalPosition with { Y = listTop + Gap + object_SortWide.Get<Widget>()!.Height / 2 };
+        place.LocalPosition = place.LocalPosition with { Y = ListTop + Gap + object_SortWide.Get<Widget>()!.Height / 2 };
     }
 
     public override void CloseWindow()
