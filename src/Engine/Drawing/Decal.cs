@@ -33,7 +33,7 @@ public class Decal : Renderer
                 Mesh = quad,
                 Material = MaterialOf(0),
                 Matrix = matrix,
-                Queue = Queue != 0 ? Queue : 2600,
+                Queue = QueueAmongWidgets is > 0 and var queue ? queue : 2600,
                 Distance = distance,
             }
         );

@@ -46,6 +46,15 @@ public abstract class Renderer : Component, IDrawable
     /// <summary>Overrules the queue of its materials when not 0.</summary>
     public int Queue { get; set; }
 
+    /// <summary>The panel among whose widgets it lies, if any, as of the camera that draws it.</summary>
+    protected Panel? Page { get; private set; }
+
+    /// <summary>For see-through things. Among widgets they lie above those of their panel and below the next panel.</summary>
+    protected int QueueAmongWidgets =>
+        Queue != 0 ? Queue
+        : Page != null ? Page.Top
+        : 0;
+
     /// <summary>What has been faded must come after everything that shines through it.</summary>
     protected int QueueOf(Material material) =>
         Queue != 0 ? Queue
@@ -55,6 +64,9 @@ public abstract class Renderer : Component, IDrawable
     public void Draw(Camera camera, DrawList list)
     {
         if (materials.Length == 0 || !camera.Sees(Object.Layer))
+            return;
+        Page = Panels.Around(Object);
+        if (Page != null && !Panels.IsShownBy(camera, Object))
             return;
         var (middle, radius) = Bounds;
         if (camera.CanSee(middle, radius))

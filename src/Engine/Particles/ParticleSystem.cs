@@ -333,14 +333,17 @@ public class ParticleSystem : Renderer
         mesh.VertexCount = count * 4;
         mesh.IndexCount = count * 6;
         mesh.Touch();
+        var (clip, softEdge) = Page?.WorldClip ?? default;
         list.Add(
             new DrawItem
             {
                 Mesh = mesh,
                 Material = MaterialOf(0),
                 Matrix = Matrix4x4.Identity,
-                Queue = Queue,
+                Queue = QueueAmongWidgets,
                 Distance = distance,
+                Clip = clip,
+                SoftEdge = softEdge,
             }
         );
     }

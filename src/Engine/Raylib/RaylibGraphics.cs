@@ -25,6 +25,9 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         public ShaderProgram Night { get; init; } = Program;
         public ShaderProgram? Ink { get; init; }
         public float Line { get; init; }
+
+        /// <summary>Cut at a clip region, for what lies among widgets.</summary>
+        public Look? Clipped { get; init; }
     }
 
     static readonly Atmosphere neutral = new()
@@ -35,7 +38,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
     };
 
     readonly Dictionary<string, Look> looks = [];
-    readonly Look widget,
+    readonly ShaderProgram plain,
         clipped;
     readonly ShaderProgram sky,
         starrySky,
@@ -68,12 +71,13 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableDepthTest();
         SetMissingAttributes();
-        var plain = new ShaderProgram(ShaderSources.PlainVertex, ShaderSources.PlainFragment);
+        plain = new ShaderProgram(ShaderSources.PlainVertex, ShaderSources.PlainFragment);
+        clipped = new ShaderProgram(ShaderSources.PlainVertex, ShaderSources.ClippedFragment);
         looks[Shaders.Unlit] = new Look(plain, Mixing.None, true, false);
         looks[Shaders.Lit] = Solid("PROP", Mixing.None, PropLine);
         looks[Shaders.SeeThrough] = looks[Shaders.Lit] with { Mixing = Mixing.Alpha, Ink = null };
-        looks[Shaders.Blended] = new Look(plain, Mixing.Alpha, false, true);
-        looks[Shaders.Additive] = new Look(plain, Mixing.Add, false, true);
+        looks[Shaders.Blended] = looks[Shaders.Widget] = looks[Shaders.WidgetOverBlur] = Flat(Mixing.Alpha);
+        looks[Shaders.Additive] = Flat(Mixing.Add);
         looks[Shaders.Foil] = new Look(
             new ShaderProgram(ShaderSources.FoilVertex, ShaderSources.FoilFragment),
             Mixing.Add,
@@ -88,13 +92,6 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
             true,
             true
         );
-        widget = looks[Shaders.Widget] = looks[Shaders.WidgetOverBlur] = new Look(plain, Mixing.Alpha, false, true);
-        clipped = new Look(
-            new ShaderProgram(ShaderSources.PlainVertex, ShaderSources.ClippedFragment),
-            Mixing.Alpha,
-            false,
-            true
-        );
         sky = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.SkyFragment);
         starrySky = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.SkyFragment, "NIGHT");
         blur = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.BlurFragment);
@@ -104,6 +101,8 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         blurPass = new BlurPass(this, blur, screen);
         smoothEdges = new SmoothEdges(this, screen);
     }
+
+    Look Flat(Mixing mixing) => new(plain, mixing, false, true) { Clipped = new Look(clipped, mixing, false, true) };
 
     static Look Solid(string kind, Mixing mixing, float line) =>
         new(new ShaderProgram(ShaderSources.SolidVertex, ShaderSources.SolidFragment, kind), mixing, true, false)
@@ -329,10 +328,10 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
     {
         if (!looks.TryGetValue(item.Material.Shader, out var look))
             look = looks[Shaders.Unlit];
-        return look == widget && item.Clip != null ? clipped : look;
+        return item.Clip != null && look.Clipped is { } cut ? cut : look;
     }
 
-    bool ShowsPicture(ShaderProgram program) => program == widget.Program || program == clipped.Program;
+    bool ShowsPicture(ShaderProgram program) => program == plain || program == clipped;
 
     void Draw(in DrawItem item, int number, Camera camera, Atmosphere light, in Matrix4x4 toClip, float pixel, float share = 1)
     {

@@ -136,6 +136,27 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     /// <summary>In drawing order, as of the last frame.</summary>
     public IReadOnlyList<DrawCall> DrawCalls => calls;
 
+    /// <summary>What has this place in the drawing order lies above all its widgets and below the next panel.</summary>
+    internal int Top { get; private set; } = Panels.FirstQueue;
+
+    /// <summary>The clip region and its soft edge in the world, for effects, which aren't drawn in the panel's own space.</summary>
+    internal (Vector4? Clip, Vector2 SoftEdge) WorldClip
+    {
+        get
+        {
+            if (clipping == Clipping.None)
+                return default;
+            var rect = ClipRect;
+            Vector3 low = Transform.ToWorld(new(rect.X, rect.Y, 0)),
+                high = Transform.ToWorld(new(rect.Z, rect.W, 0)),
+                scale = Transform.WorldScale;
+            return (
+                new Vector4(low.X, low.Y, high.X, high.Y),
+                clipping == Clipping.Soft ? Softness * new Vector2(scale.X, scale.Y) : Vector2.Zero
+            );
+        }
+    }
+
     /// <summary>In drawing order, as of the last frame.</summary>
     public IReadOnlyList<Widget> Widgets => widgets;
 
@@ -312,6 +333,7 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     {
         foreach (var call in calls)
             call.Queue = queue++;
+        Top = queue;
         if (hooks == 0)
             return;
         foreach (var widget in widgets)

@@ -19,6 +19,7 @@ static class Panels
     static readonly int[] counters = new int[32],
         queues = new int[128];
     static int seen,
+        taken,
         glyphs;
     static float scale = 1;
 
@@ -61,8 +62,12 @@ static class Panels
             panel.Arrange();
         MatchLayers();
         queues.AsSpan().Fill(FirstQueue);
+        taken = 0;
         foreach (var panel in Sorted)
+        {
             panel.Number(ref queues[CounterOf(panel.Object)]);
+            taken |= 1 << panel.Object.Layer;
+        }
         if (Graphics.Device.Draws)
             Fill();
     }
@@ -97,6 +102,17 @@ static class Panels
             return true;
         var root = o.Root;
         return camera.Object.Root == root || HomeOf(root, o.Layer) < 0;
+    }
+
+    /// <summary>The panel among whose widgets something else lies, such as an effect: the nearest above it, on the same layer.</summary>
+    internal static Panel? Around(SceneObject o)
+    {
+        if (!Layers.Holds(taken, o.Layer))
+            return null;
+        for (var at = o; at != null; at = at.Parent)
+            if (at.Get<Panel>() is { IsActive: true } panel)
+                return panel.Object.Layer == o.Layer ? panel : null;
+        return null;
     }
 
     static int HomeOf(SceneObject root, int layer)

@@ -117,6 +117,41 @@ public class PanelTests : WorldTest
         );
     }
 
+    [Fact]
+    public void Effects_lie_above_their_panel_and_below_whatever_covers_it()
+    {
+        SceneObject Screen(string name, int depth)
+        {
+            var screen = new SceneObject(name);
+            var eye = new SceneObject("camera", screen).Add<Camera>();
+            eye.Orthographic = true;
+            eye.Depth = depth;
+            screen.Add<UIRoot>();
+            Widget<Sprite>("star", screen);
+            return screen;
+        }
+        var below = Screen("below", 1);
+        Screen("window", 2);
+        var (list, next) = (Panel("list", 1), Panel("next", 2));
+        foreach (var panel in new[] { list, next })
+        {
+            panel.Object.SetParent(below);
+            Widget<Sprite>("star", panel.Object);
+        }
+        list.Clipping = Clipping.Soft;
+        list.ClipRegion = new(0, 0, 720, 360);
+        var sparks = new SceneObject("sparks", list.Object).Add<ParticleSystem>();
+        sparks.Burst = 3;
+        for (var i = 0; i < 3; i++)
+            Engine.World.Step();
+
+        bool IsSpark(DrawItem item) => item.Material == sparks.SharedMaterials[0];
+        Assert.Equal([0, 1, 0], graphics.Frame.Select(frame => frame.Items.Count(IsSpark)));
+        var items = graphics.Frame[1].Items;
+        Assert.Equal([false, false, true, false], items.Select(IsSpark));
+        Assert.Equal(new Vector4(-1, -0.5f, 1, 0.5f), items[2].Clip);
+    }
+
     sealed class Dust : Component, IDrawable
     {
         public readonly Material Material = new(Shaders.Additive);
