@@ -8,6 +8,9 @@ static class Avoidance
     /// <summary>Seconds that an agent looks ahead.</summary>
     const float Ahead = 1.2f;
 
+    /// <summary>Metres a second at which agents are pushed apart at most: who is set free within others must not jump.</summary>
+    const float FastestPush = 6;
+
     /// <summary>Turns that are tried, in degrees; each step of quality adds one to both sides.</summary>
     static readonly float[] turns = [20, 42, 66, 95];
 
@@ -111,6 +114,7 @@ static class Avoidance
     {
         // The last to walk in a place would keep it in memory.
         near.Clear();
+        var farthest = FastestPush * (float)Clock.Delta;
         for (var i = 0; i < agents.Count; i++)
         {
             var a = agents[i];
@@ -126,7 +130,7 @@ static class Avoidance
                 var distance = away.Length();
                 // Two in one point part along a way of their own.
                 var way = distance > 1e-4f ? away / distance : new Vector2(MathF.Cos(i + j * 2.4f), MathF.Sin(i + j * 2.4f));
-                var overlap = (touching - distance) * 0.5f;
+                var overlap = Math.Min((touching - distance) * 0.5f, farthest);
                 var share = WhoIsPushed(a, b);
                 if (share >= 0)
                     a.Push(way * -overlap * (share == 0 ? 0.5f : 1));

@@ -30,6 +30,7 @@ sealed record ActionRule(string Name, EStateType State, Then Then = Then.Idle, s
     [
         new("Idle", EStateType.State_Idle, Then.Repeat),
         new("Run", EStateType.State_Move, Then.Repeat),
+        new("Step", EStateType.State_Move, Then.Repeat),
         new("Attack_01", EStateType.State_Attack),
         new("Attack_02", EStateType.State_Attack),
         new("Attack_03", EStateType.State_Attack),

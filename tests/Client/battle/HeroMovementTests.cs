@@ -113,6 +113,34 @@ public class HeroMovementTests : HeroFixture
     }
 
     [Fact]
+    public void WhoIsMovedWhileStandingTakesSteps()
+    {
+        Enter(Fighter);
+        for (var i = 0; i < 20; i++)
+        {
+            Leader.MyMovement!.ApplyRootMotion(new Vector3(1.5f / 60, 0, 0));
+            Steps(1);
+        }
+        Assert.Equal("Step", Leader.GetPlayingAnimName());
+        Run(0.5);
+        Assert.Equal("Idle", Leader.GetPlayingAnimName());
+    }
+
+    [Fact]
+    public void APartnerWhoComesRoundFightsOnInPlaceOfRunningToItsLeader()
+    {
+        Enter(Fighter, Healer);
+        var monster = Dummy(ahead: 4);
+        RunUntil(() => Hero(1).GetEnemy() == monster && IsIn(0, VuzuAI_Attack), 5);
+        Hero(1).MyVuzuAI!.NextAIState = VuzuAI_UncontrolDebuffState;
+        RunUntil(() => IsIn(1, VuzuAI_UncontrolDebuffState), 1);
+        Hero(1).MyVuzuAI!.NextAIState = VuzuAI_Idle;
+        RunUntil(() => !IsIn(1, VuzuAI_UncontrolDebuffState), 1);
+        Steps(1);
+        Assert.Equal(monster, Hero(1).GetEnemy());
+    }
+
+    [Fact]
     public void AHeroDoesntCastInsideAnEnemy()
     {
         Enter(Fighter);

@@ -235,6 +235,8 @@ public class NavigationTests : WorldTest
         var b = Agent(new(0, 0, 5));
         var ghost = Agent(new(0, 0, 5));
         ghost.AvoidanceQuality = 0;
+        Steps(1);
+        Assert.InRange(a.Transform.Position.Z, 4.85f, 5.15f);
         Steps(60);
         Assert.Equal(1, (a.Transform.Position - b.Transform.Position).Length(), 0.05f);
         Assert.Equal(Vector3.Zero, a.Velocity);

@@ -7,6 +7,10 @@ namespace Kestrin.Client.Battle;
 /// <summary>How fast a pawn moves and plays its actions, and what it plays when it has nothing to do.</summary>
 public partial class APawn
 {
+    /// <summary>Metres a second. What is slower passes for shifting one's weight.</summary>
+    const float FirstStep = 0.6f,
+        SlowestStep = 0.3f;
+
     // Factors; 1 is the usual speed.
     public float RateMoveSpeed { get; set; } = 1;
     public float RateAttackSpeed { get; set; } = 1;
@@ -75,6 +79,8 @@ public partial class APawn
             _ when HasOnceBuff(EOnceApplyType.TimeStop) => 0,
             EStateType.State_Skill => RateSkillSpeed,
             EStateType.State_Attack => RateAttackSpeed * RateAttackSpeed_Inst,
+            // Who is twice as large takes half as many steps for the same way, or it would scurry.
+            EStateType.State_Move => 1 / ActorScale.X,
             _ => 1,
         };
 
@@ -84,11 +90,20 @@ public partial class APawn
     {
         if (!IsPlayDefaultAnimation)
             return;
-        if (MyMovement == null || Vectors.IsZero(MyMovement.Velocity))
-            MyAnimComp?.PlayDefaultAction(false);
-        else
+        if (MyMovement != null && !Vectors.IsZero(MyMovement.Velocity))
             MyAnimComp?.PlayMoveAction();
+        else if (IsStepping)
+            MyAnimComp!.PlayStepAction();
+        else
+            MyAnimComp?.PlayDefaultAction(false);
     }
+
+    /// <summary>It gives way to others or takes up its post, and has an action for that.</summary>
+    bool IsStepping =>
+        MyMovementForNav is { } movement
+        && MyAnimComp is { } actions
+        && movement.Drift > (actions.IsPlayingAction(actions.stepActionName) ? SlowestStep : FirstStep)
+        && actions.IsExist(actions.stepActionName);
 
     protected internal override void OnPlayDefaultAction() => notifyDisableDefaultAnim = false;
 }

@@ -21,7 +21,7 @@ sealed class Formation
     /// <summary>Metres a second for each metre that a hero is off its post.</summary>
     const float Edging = 1.8f;
 
-    /// <summary>Metres a second. Nobody takes steps for it, so it must pass for shifting one's weight.</summary>
+    /// <summary>Metres a second: small steps on guard.</summary>
     const float FastestEdging = 1.6f;
 
     /// <summary>Metres between the middles of two heroes, so that neither hides the other.</summary>

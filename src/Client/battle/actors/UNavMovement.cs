@@ -35,6 +35,8 @@ public class UNavMovement : UMovement
     Vector3 navGoalPosition;
     int sourceNavPriority = CNav_NoBlockingPriority;
 
+    Vector3 lastPosition;
+
     Vector3 forceBeginPos,
         forceDestPos;
     float forceTime,
@@ -56,6 +58,9 @@ public class UNavMovement : UMovement
 
     public override Vector3 Velocity => MyNavAgent?.Velocity ?? Vector3.Zero;
     public override Vector3 Destination => destinationActor.Lives() ? destinationActor.ActorPosition : destinationPosition;
+
+    /// <summary>Metres a second at which it is edged or pushed along while it stands.</summary>
+    public float Drift { get; private set; }
     public bool IsNavMoving => destinationActor.Lives() || destinationPosition != Vector3.Zero;
 
     /// <summary>The agent has walked as near to its point as it can get.</summary>
@@ -96,6 +101,7 @@ public class UNavMovement : UMovement
     {
         if (MyPawn == null)
             return;
+        lastPosition = Transform.Position;
         if (MyPawn is AMonsterPawn { LevelMonsterTable.table: { } row })
         {
             Prepare(row.move_speed, row.rotation_speed, PriorityOf(row.monster_grade), row.collision_check);
@@ -209,10 +215,21 @@ public class UNavMovement : UMovement
 
     public override void UpdateMovement(float DeltaTime)
     {
+        MeasureDrift(DeltaTime);
         if (EnabledAgent != null)
             base.UpdateMovement(DeltaTime);
         else
             UpdateImposedMoves(DeltaTime);
+    }
+
+    void MeasureDrift(float seconds)
+    {
+        const float attention = 12;
+        if (seconds <= 0)
+            return;
+        var speed = (Transform.Position - lastPosition).Flat().Length() / seconds;
+        Drift = isForceMove || !Vectors.IsZero(Velocity) ? 0 : Drift + (speed - Drift) * Math.Min(1, attention * seconds);
+        lastPosition = Transform.Position;
     }
 
     public override Vector3 CalcActorDirection()

@@ -336,6 +336,9 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
     protected override void Leave_UncontrolDebuffState(EVuzuAIState inNextState)
     {
         Hero.SetEnemyNull();
+        // Else a partner that comes round after its leader would run back to it, until the leader strikes again.
+        if (!Hero.IsLeaderRemote && Leader is { } leader)
+            Hero.SetEnemy(leader.NextEnemy ?? leader.GetEnemy());
         LockJoystick(false);
     }
 

@@ -24,6 +24,7 @@ public sealed partial class UAnimComponent : Component
     public TextAsset? rootMotionMeta;
     public string defaultActionName = "Idle",
         moveActionName = "Run",
+        stepActionName = "Step",
         dieActionName = "Die";
 
     /// <summary>For screens that present the unit.</summary>
@@ -134,6 +135,12 @@ public sealed partial class UAnimComponent : Component
             SetNextTickAction(moveActionName, DefaultBlend);
     }
 
+    public void PlayStepAction()
+    {
+        if (!IsPlayingAction(stepActionName))
+            SetNextTickAction(stepActionName, DefaultBlend);
+    }
+
     public void PlayDieAction()
     {
         if (!IsPlayingAction(dieActionName))
@@ -168,7 +175,8 @@ public sealed partial class UAnimComponent : Component
 
     public bool IsExistNextTickAction() => nextActionName != "";
 
-    public bool IsExistNextTickDefaultOrMoveAction() => nextActionName == defaultActionName || nextActionName == moveActionName;
+    public bool IsExistNextTickDefaultOrMoveAction() =>
+        nextActionName == defaultActionName || nextActionName == moveActionName || nextActionName == stepActionName;
 
     public bool IsNextTickActionStartWithMovable() =>
         IsExistNextTickAction() && Find(nextActionName) is { Data.startMovable: true };

@@ -79,10 +79,9 @@ public partial class UGameplayInfo_Adventrue
         )
             return;
         CalculateFollowPosition(leader);
-        Create(ETeamSlotType.TeamSlot_Secondary_1, leader.followRemotePosition1);
-        Create(ETeamSlotType.TeamSlot_Secondary_2, leader.followRemotePosition2);
-        Create(ETeamSlotType.TeamSlot_Secondary_3, leader.followRemotePosition3);
-        Create(ETeamSlotType.TeamSlot_Secondary_4, leader.followRemotePosition4);
+        // Where they will wait, or one would turn round and run there while the curtain rises.
+        for (var slot = ETeamSlotType.TeamSlot_Secondary_1; slot < ETeamSlotType.TeamSlot_TagForLeader; slot++)
+            Create(slot, Formation.WalkingPlace(leader, slot));
         Create(ETeamSlotType.TeamSlot_TagForLeader, leader.ActorPosition);
         StartParty();
 
