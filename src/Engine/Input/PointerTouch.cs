@@ -18,6 +18,9 @@ public sealed class PointerTouch
     /// <summary>What does not hear of the press, since it may be the second half of a double click on something else.</summary>
     internal SceneObject? Withheld;
 
+    /// <summary>The list that it pulls at something in it which takes no pulls itself.</summary>
+    internal ScrollView? List;
+
     public int Id { get; internal set; }
 
     /// <summary>In the logical screen, origin bottom left.</summary>

@@ -144,12 +144,13 @@ static class Touches
             // Whoever pulls a list or steers a hero right after a click does not double-click.
             touch.Withheld = null;
             touch.Pressed = withheld.Alive();
-            Tell<IPress, bool>(touch, touch.Pressed, true, static (receiver, down) => receiver.OnPress(down));
+            TellPress(touch, touch.Pressed, true);
         }
         // The first notice holds the whole way.
         var delta = touch.Dragging ? touch.Delta : position - touch.Start;
         touch.Dragging = true;
         Tell<IDrag, Vector2>(touch, touch.Pressed, delta, static (receiver, way) => receiver.OnDrag(way));
+        Tell<ScrollView, Vector2>(touch, touch.List.Alive()?.Object, delta, static (list, way) => list.OnDrag(way));
     }
 
     static void Press(PointerTouch touch)
@@ -163,7 +164,7 @@ static class Touches
         touch.Pressed = isSecondHalf ? null : touch.Under;
         if (TextInput.Focused is { } input && input.Object != touch.Pressed)
             input.Blur();
-        Tell<IPress, bool>(touch, touch.Pressed, true, static (receiver, down) => receiver.OnPress(down));
+        TellPress(touch, touch.Pressed, true);
     }
 
     /// <summary>
@@ -179,13 +180,22 @@ static class Touches
     internal static bool IsRepeated(Vector2 point, SceneObject? under) =>
         Clock.RealTime < repeatEnd && Vector2.Distance(point, clickedAt) <= TouchLimits.Click && under == clicked;
 
+    /// <summary>What takes no pulls itself, such as a row's button, lets them pull the list that it lies in.</summary>
+    static void TellPress(PointerTouch touch, SceneObject? o, bool isDown)
+    {
+        if (isDown)
+            touch.List = o.Lives() && o.Get<IDrag>() is null ? ScrollView.For(o) : null;
+        Tell<IPress, bool>(touch, o, isDown, static (receiver, down) => receiver.OnPress(down));
+        Tell<ScrollView, bool>(touch, touch.List.Alive()?.Object, isDown, static (list, down) => list.OnPress(down));
+    }
+
     static void Lift(PointerTouch touch)
     {
         var pressed = touch.Pressed;
         UICamera.LastPosition = touch.Position;
         touch.IsDown = false;
         touch.Pressed = touch.Withheld = null;
-        Tell<IPress, bool>(touch, pressed, false, static (receiver, down) => receiver.OnPress(down));
+        TellPress(touch, pressed, false);
         if (
             touch.Clickable
             && touch.Strayed <= TouchLimits.Click

@@ -286,6 +286,23 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
+    public void A_list_can_be_pulled_at_a_button_in_it()
+    {
+        var view = AddList();
+        view.ResetPosition();
+        var button = Place<Button>("button", 0, 400, 80, 40, parent: view.Object);
+        button.Clicked.Add(() => said.Add("clicked"));
+        Assert.Equal("button", UICamera.At(At(0, 0))?.Name);
+        Hand.MoveTo(At(0, 0)).Press().MoveTo(At(0, 100)).Wait(60).Release();
+        Play();
+        Assert.Equal(-300, view.Transform.LocalPosition.Y, 0.1f);
+        Assert.Empty(said);
+        Hand.MoveTo(At(0, 100)).Press().Release();
+        Play();
+        Assert.Equal(["clicked"], said);
+    }
+
+    [Fact]
     public void A_cell_whose_link_is_cut_scrolls_nothing()
     {
         var view = AddList();
