@@ -170,7 +170,7 @@ public sealed class SecretStageListCtrl : UIBaseCtrl
         }
         categoryGrid.Reposition();
         categoryScrollView.ResetPosition();
-        if ((CategoryList.Find(IsPlayed) ?? CategoryList.FirstOrDefault()) is { } chosen)
+        if ((CategoryList.Find(IsPlayed) ?? CategoryList.MinBy(slot => slot.Name, StringComparer.Ordinal)) is { } chosen)
             OnBtnCategorySlot(chosen);
     }
 
