@@ -16,6 +16,7 @@ static class SignIn
     {
         SettingConfigScript.UseOwnConfig();
         UClientGameDataUtil.LoadClientData();
+        UStartPackage_Launcher.InitGameSystemSetting();
         GlobalFontManager.ChooseFirstLanguage(Language.English);
         ULanguageSetting.SetLanguage(UClientGameDataUtil.clientData.gameLanguage);
         if (!UGameTableManager.Instance.LoadFullCSV())

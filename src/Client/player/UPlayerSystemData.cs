@@ -7,9 +7,9 @@ public sealed class UPlayerSystemData
 {
     public enum EQualityLevel
     {
-        High = 6,
-        Mid = 7,
-        Low = 8,
+        High = Device.HighQuality,
+        Mid = Device.MediumQuality,
+        Low = Device.LowQuality,
     }
 
     public enum EGameFrameLevel
@@ -26,7 +26,7 @@ public sealed class UPlayerSystemData
             _ => Device.TargetFrameRate,
         };
 
-    /// <summary>Low quality also halves the frame rate, until that is chosen anew.</summary>
+    /// <summary>Also sets the quality's usual frame rate; <see cref="ChanageGameFrame"/> follows with the player's own.</summary>
     public void ChangeGameQuality()
     {
         var level = UClientGameDataUtil.clientData.eQualityLevel;

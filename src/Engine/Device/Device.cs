@@ -80,8 +80,12 @@ public static partial class Device
         set => network = value;
     }
 
-    /// <summary>6 high, 7 middle, 8 low.</summary>
-    public static int QualityLevel { get; set; } = 6;
+    public const int HighQuality = 6,
+        MediumQuality = 7,
+        LowQuality = 8;
+
+    /// <summary>How finely places are drawn.</summary>
+    public static int QualityLevel { get; set; } = HighQuality;
 
     /// <summary>60, or 30 to spare the battery.</summary>
     public static int TargetFrameRate { get; set; } = 60;

@@ -37,9 +37,7 @@ sealed class BlurPass(RaylibGraphics device, ShaderProgram blur, Mesh screen)
         }
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(area.X, area.Y, area.Width, area.Height);
-        device.Bind(0, second!.Id);
-        blur.Set("way", Vector2.Zero);
-        DeviceMesh.Of(screen, device).Draw();
+        device.Lay(second!, Vector2.One);
         Rlgl.EnableScissorTest();
     }
 

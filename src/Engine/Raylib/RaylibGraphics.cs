@@ -43,7 +43,8 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
     readonly ShaderProgram sky,
         starrySky,
         blur,
-        shadow;
+        shadow,
+        resize;
     readonly Mesh screen = new()
     {
         Positions = [new(-1, -1, 0), new(-1, 3, 0), new(3, -1, 0)],
@@ -56,6 +57,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
     readonly GroundShadows ground;
     readonly BlurPass blurPass;
     readonly SmoothEdges smoothEdges;
+    readonly CoarsePlace coarsePlace;
     int[] numbers = new int[256];
     long pass;
     Mixing mixing;
@@ -96,10 +98,12 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         starrySky = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.SkyFragment, "NIGHT");
         blur = new ShaderProgram(ShaderSources.ScreenVertex, ShaderSources.BlurFragment);
         shadow = new ShaderProgram(ShaderSources.ShadowVertex, ShaderSources.ShadowFragment);
+        resize = new ShaderProgram(ShaderSources.ResizeVertex, ShaderSources.ResizeFragment);
         skinned = new SkinnedBatch(workers);
         ground = new GroundShadows(this, shadow);
         blurPass = new BlurPass(this, blur, screen);
-        smoothEdges = new SmoothEdges(this, screen);
+        smoothEdges = new SmoothEdges(this);
+        coarsePlace = new CoarsePlace(this, smoothEdges);
     }
 
     Look Flat(Mixing mixing) => new(plain, mixing, false, true) { Clipped = new Look(clipped, mixing, false, true) };
@@ -166,12 +170,13 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         if (numbers.Length < items.Length)
             numbers = new int[items.Length * 2];
         var isEnlarged = HasRoughEdges && IsFigureWindow(camera, items);
-        skinned.Begin(camera, camera.Target != null ? 1 : Graphics.Scale * (isEnlarged ? SmoothEdges.Oversize : 1));
+        var showsPlace = !camera.Orthographic && HasGround(items);
+        var detail = showsPlace && camera is { Target: null, Clear: ClearKind.Color } ? CoarsePlace.Detail : 1;
+        skinned.Begin(camera, camera.Target != null ? 1 : Graphics.Scale * (isEnlarged ? SmoothEdges.Oversize : detail));
         for (var i = 0; i < items.Length; i++)
             numbers[i] = items[i].Bones != null ? skinned.Add(items[i]) : -1;
         skinned.Finish();
         var map = light.Ground;
-        var showsPlace = !camera.Orthographic && HasGround(items);
         if (map != null && showsPlace)
         {
             SetMixing(Mixing.Most);
@@ -183,13 +188,15 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         var target = camera.Target.Alive() is { } picture ? DeviceTexture.Of(picture, this) : null;
         flipped = target != null;
         var viewport = SetArea(camera, target);
+        if (detail < 1)
+            coarsePlace.Begin(viewport.Width, viewport.Height, detail);
         Clear(camera);
         if (camera.Get<BlurEffect>() is { IsActive: true } effect && target == null)
             Blur(effect.Strength, viewport);
 
         if (isEnlarged)
             smoothEdges.BeginLarge(viewport.Width, viewport.Height);
-        DrawItems(camera, items, light, viewport);
+        DrawItems(camera, items, light, viewport, detail);
         WriteDepth(false);
         CullNothing();
         if (isEnlarged)
@@ -197,6 +204,18 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
             SetArea(camera, null);
             SetMixing(Mixing.Weighed);
             smoothEdges.Shrink(viewport.Width, viewport.Height);
+        }
+        else if (detail < 1)
+        {
+            // A graphics card has the time always, but smooths by itself only what is drawn into the window.
+            if (!HasRoughEdges || SpareTime.IsThere)
+            {
+                SetMixing(Mixing.Alpha);
+                coarsePlace.SmoothEdges();
+            }
+            SetArea(camera, null);
+            SetMixing(Mixing.None);
+            coarsePlace.Enlarge();
         }
         else if (HasRoughEdges && SpareTime.IsThere && showsPlace && target == null)
         {
@@ -217,7 +236,7 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         && items is [{ Bones: not null }, ..]
         && SmoothEdges.CanEnlarge((int)(width * Area.Width), (int)(height * Area.Height));
 
-    void DrawItems(Camera camera, ReadOnlySpan<DrawItem> items, Atmosphere light, (int, int, int, int) viewport)
+    void DrawItems(Camera camera, ReadOnlySpan<DrawItem> items, Atmosphere light, (int, int, int, int) viewport, float detail)
     {
         var toClip = camera.View * camera.Projection;
         if (flipped)
@@ -230,6 +249,9 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
             && !camera.Orthographic
             && camera.Sees(Layers.Named("BaseGroundMesh"));
         var pixel = camera.UnitSize;
+        // Outlines that are thinner than a pixel break up.
+        if (detail < 1)
+            pixel *= MathF.Max(1, 1 / (Graphics.Scale * detail * PropLine));
         var opaque = 0;
         while (opaque < items.Length && items[opaque].IsOpaque)
             opaque++;
@@ -440,6 +462,23 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         sky.Set("discAt", Vector3.Transform(Vector3.UnitZ, Angles.Turn(-light.DiscAt.Y, light.DiscAt.X, 0)));
         sky.Set("lampGlow", light.Glow);
         DeviceMesh.Of(screen, this).Draw();
+    }
+
+    /// <summary>Fills the viewport with this part of a picture, counted from its lower left.</summary>
+    internal void Lay(DeviceTexture picture, Vector2 part)
+    {
+        resize.Use();
+        resize.Set("part", part);
+        DrawOver(picture);
+    }
+
+    /// <summary>Runs the shader in use for the whole viewport.</summary>
+    internal void DrawOver(DeviceTexture picture)
+    {
+        Bind(0, picture.Id);
+        Rlgl.DisableDepthTest();
+        DeviceMesh.Of(screen, this).Draw();
+        Rlgl.EnableDepthTest();
     }
 
     internal void Bind(int slot, uint texture)

@@ -28,7 +28,8 @@ sealed partial class ScreenCopy(RaylibGraphics device)
     );
 
     /// <summary>Leaves the scissor test off and the copy as the frame that is drawn into.</summary>
-    public DeviceTexture Take((int X, int Y, int Width, int Height) area)
+    /// <param name="frame">What has been drawn into; 0 for the window.</param>
+    public DeviceTexture Take((int X, int Y, int Width, int Height) area, uint frame = 0)
     {
         if (copy == null || size != (area.Width, area.Height))
         {
@@ -37,7 +38,7 @@ sealed partial class ScreenCopy(RaylibGraphics device)
             copy = DeviceTexture.Target(area.Width, area.Height, device);
         }
         Rlgl.DisableScissorTest();
-        Rlgl.BindFramebuffer(ReadFrame, 0);
+        Rlgl.BindFramebuffer(ReadFrame, frame);
         Rlgl.BindFramebuffer(DrawFrame, copy.Frame);
         CopyFrame(area.X, area.Y, area.X + area.Width, area.Y + area.Height, 0, 0, area.Width, area.Height, ColorBuffer);
         return copy;

@@ -215,6 +215,18 @@ static class ShaderSources
         void main() { at = vertexPosition.xy; gl_Position = vec4(vertexPosition.xy, 0.9999, 1.0); }
         """;
 
+    public const string ResizeVertex = """
+        in vec3 vertexPosition; uniform vec2 part; out vec2 uv;
+        void main() { uv = (vertexPosition.xy * 0.5 + 0.5) * part; gl_Position = vec4(vertexPosition.xy, 0.9999, 1.0); }
+        """;
+
+    /// <summary>
+    /// Where there is no graphics card, nothing but this very line is recognized as a copy, which takes a quarter of the time.
+    /// </summary>
+    public const string ResizeFragment = """
+        in vec2 uv; out vec4 result; uniform sampler2D picture; void main() { result = texture(picture, uv); }
+        """;
+
     /// <summary>Haze at the horizon, the sky's own colour above, one round sun or moon, stars when lamps burn.</summary>
     public const string SkyFragment = """
         in vec2 at; out vec4 result;

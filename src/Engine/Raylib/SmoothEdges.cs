@@ -7,17 +7,12 @@ namespace Kestrin.Engine;
 /// Anti-aliasing where no graphics card does it. A figure in a window of its own is drawn twice as large and shrunk; a whole
 /// place is too large for that, so its finished picture is blurred along its edges.
 /// </summary>
-sealed class SmoothEdges(RaylibGraphics device, Mesh screen)
+sealed class SmoothEdges(RaylibGraphics device)
 {
     public const int Oversize = 2;
 
     /// <summary>Windows of more pixels than this would take too long when they are drawn larger.</summary>
     const int MostPixels = 900_000;
-
-    const string ShrinkFragment = """
-        in vec2 at; out vec4 result; uniform sampler2D picture; uniform vec2 part;
-        void main() { result = texture(picture, (at * 0.5 + 0.5) * part); }
-        """;
 
     /// <summary>Four looks at a pixel's corners tell which way an edge runs; two more, along it, give the colour.</summary>
     const string AlongEdgesFragment = """
@@ -33,8 +28,7 @@ sealed class SmoothEdges(RaylibGraphics device, Mesh screen)
         }
         """;
 
-    readonly ShaderProgram shrink = new(ShaderSources.ScreenVertex, ShrinkFragment),
-        alongEdges = new(ShaderSources.ScreenVertex, AlongEdgesFragment);
+    readonly ShaderProgram alongEdges = new(ShaderSources.ScreenVertex, AlongEdgesFragment);
 
     readonly ScreenCopy copy = new(device);
     DeviceTexture? large;
@@ -61,28 +55,17 @@ sealed class SmoothEdges(RaylibGraphics device, Mesh screen)
     }
 
     /// <summary>Lays the larger picture into the viewport; its colours are premultiplied.</summary>
-    public void Shrink(int width, int height)
-    {
-        shrink.Use();
-        shrink.Set("part", new Vector2(width / (float)largeWidth, height / (float)largeHeight) * Oversize);
-        DrawOver(large!);
-    }
+    public void Shrink(int width, int height) =>
+        device.Lay(large!, new Vector2(width / (float)largeWidth, height / (float)largeHeight) * Oversize);
 
-    public void BlurAlongEdges((int X, int Y, int Width, int Height) area)
+    /// <param name="frame">What has been drawn into; 0 for the window.</param>
+    public void BlurAlongEdges((int X, int Y, int Width, int Height) area, uint frame = 0)
     {
-        var picture = copy.Take(area);
-        Rlgl.DisableFramebuffer();
+        var picture = copy.Take(area, frame);
+        Rlgl.EnableFramebuffer(frame);
         Rlgl.EnableScissorTest();
         alongEdges.Use();
         alongEdges.Set("pixel", new Vector2(1f / area.Width, 1f / area.Height));
-        DrawOver(picture);
-    }
-
-    void DrawOver(DeviceTexture picture)
-    {
-        device.Bind(0, picture.Id);
-        Rlgl.DisableDepthTest();
-        DeviceMesh.Of(screen, device).Draw();
-        Rlgl.EnableDepthTest();
+        device.DrawOver(picture);
     }
 }

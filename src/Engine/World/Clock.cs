@@ -15,6 +15,9 @@ public static class Clock
     /// <summary>Time of this frame, unscaled and at most <see cref="MaxDelta"/>: menus, cameras, cut-scenes.</summary>
     public static double RealDelta { get; private set; }
 
+    /// <summary>How many sixtieths of a second this frame lasts, for steps that are given for a frame: the player may choose 30.</summary>
+    public static float UsualFrames => (float)(RealDelta * 60);
+
     /// <summary>True time since the world's start, never clamped: time-outs.</summary>
     public static double SinceStart { get; private set; }
 

@@ -53,7 +53,7 @@ public sealed class UStartPackage_Launcher : UStartPackage
         Object.Send("PostAwake");
     }
 
-    internal static void InitGameSystemSetting()
+    public static void InitGameSystemSetting()
     {
         var settings = UClientGameDataUtil.clientData;
         var device = Player.playSystemData;

@@ -14,7 +14,7 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
     const int STACK_PER_LINE = 8;
     const float MarkSeconds = 0.3f;
 
-    /// <summary>The tail of the broken layout waits so many seconds, and then loses so much in a frame.</summary>
+    /// <summary>The tail of the broken layout waits so many seconds, and then loses so much in a usual frame.</summary>
     const float BreakTailWait = 1,
         BreakTailStep = 0.002f;
 
@@ -291,7 +291,7 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
     {
         while (IsBreakLayout && slider_BreakHpGaugeBar_2 is { } tail && tail.Value > slider_BreakHpGaugeBar.Value)
         {
-            tail.Value -= BreakTailStep;
+            tail.Value -= BreakTailStep * Clock.UsualFrames;
             yield return null;
         }
     }

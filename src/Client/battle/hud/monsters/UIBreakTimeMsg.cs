@@ -14,7 +14,7 @@ public class UIBreakTimeMsg : BattleSingle<UIBreakTimeMsg>
         ResultClip = "UI_Animation_Ingame_BreakResult",
         EndClip = "UI_Animation_Ingame_BreakEnd";
 
-    /// <summary>The shown damage climbs by about so much in a frame.</summary>
+    /// <summary>The shown damage climbs by about so much in a usual frame.</summary>
     const float WEIGHT = 20;
     const int PulseEvery = 10;
     const float ResultSeconds = 1.5f;
@@ -157,7 +157,7 @@ public class UIBreakTimeMsg : BattleSingle<UIBreakTimeMsg>
         {
             if (Clock.Scale != 0)
             {
-                var step = (long)((UGameplayInfo.instance?.ActorDeltaTime ?? 0) * WEIGHT + WEIGHT);
+                var step = (long)(((UGameplayInfo.instance?.ActorDeltaTime ?? 0) * WEIGHT + WEIGHT) * Clock.UsualFrames);
                 damageNext = (int)Math.Min(damage, damageNext + step);
                 ShowDamage();
             }

@@ -32,7 +32,7 @@ public sealed class UIGamePlayOption : OptionPage
         quality = Settings.eQualityLevel;
         frames = Settings.eGameFrameLevel;
         currentLobbySkinID = Settings.lobbySkinID;
-        Bind(btn_GraphicQuality, [EQualityLevel.High, EQualityLevel.Mid, EQualityLevel.Low], quality, level => quality = level);
+        Bind(btn_GraphicQuality, [EQualityLevel.High, EQualityLevel.Mid, EQualityLevel.Low], quality, ChooseQuality);
         Bind(btn_GameFrame, [EGameFrameLevel.Frame30, EGameFrameLevel.Frame60], frames, level => frames = level);
         btn_vibration.Value = Settings.isClearVibration;
         btn_ChainSkillDirector.Value = Settings.isChainSkillDirector;
@@ -49,6 +49,15 @@ public sealed class UIGamePlayOption : OptionPage
         btn_LobbyPrev.Object.SetActive(Skins.Count > 1);
         btn_LobbyNext.Object.SetActive(Skins.Count > 1);
         ChangeSkin(0);
+    }
+
+    /// <summary>Low quality comes with fewer frames. The row of the frames shows it, and there the player may choose otherwise.</summary>
+    void ChooseQuality(EQualityLevel level)
+    {
+        var turnsLow = level == EQualityLevel.Low;
+        if (turnsLow != (quality == EQualityLevel.Low))
+            btn_GameFrame[(int)(turnsLow ? EGameFrameLevel.Frame30 : EGameFrameLevel.Frame60)].Value = true;
+        quality = level;
     }
 
     public override void ActiveWindow()
@@ -78,7 +87,7 @@ public sealed class UIGamePlayOption : OptionPage
         );
     }
 
-    /// <summary>The frame rate comes last: low quality has one of its own.</summary>
+    /// <summary>The frame rate comes last: a change of quality sets it, too, and what its row shows must hold.</summary>
     public override void CheckChangeOption()
     {
         if (!isLoaded)
@@ -91,11 +100,8 @@ public sealed class UIGamePlayOption : OptionPage
         }
         Settings.isClearVibration = btn_vibration.Value;
         Settings.isChainSkillDirector = btn_ChainSkillDirector.Value;
-        if (Settings.eGameFrameLevel != frames)
-        {
-            Settings.eGameFrameLevel = frames;
-            system.ChanageGameFrame();
-        }
+        Settings.eGameFrameLevel = frames;
+        system.ChanageGameFrame();
         Settings.lobbySkinID = currentLobbySkinID;
     }
 }

@@ -6,7 +6,7 @@ namespace Kestrin.Client.GameOptions;
 /// <summary>A volume from 0 to 1, with a bar to drag and a button for each way.</summary>
 public sealed class VolumeOption : UIBaseCtrl
 {
-    /// <summary>The change per frame while a button is held.</summary>
+    /// <summary>The change in a usual frame while a button is held.</summary>
     const float moveValue = 0.02f;
 
     public HoldButton down,
@@ -43,7 +43,7 @@ public sealed class VolumeOption : UIBaseCtrl
     {
         do
         {
-            Show(Math.Clamp(volume + moveValue * way, 0, 1));
+            Show(Math.Clamp(volume + moveValue * Clock.UsualFrames * way, 0, 1));
             change?.Invoke(volume);
             yield return null;
         } while (volume is > 0 and < 1);
