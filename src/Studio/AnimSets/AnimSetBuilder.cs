@@ -124,7 +124,7 @@ public sealed class AnimSetBuilder : IBuilder
             var isBlow = rule.State is EStateType.State_Attack or EStateType.State_Skill;
             var action = rule.NewAction(name, clip.Frames, isBlow && RootMotion.Carries(clip));
             if (isBlow)
-                action.notifyList = [.. strikes.On(rule.Name, clip.Frames, clip.Strike)];
+                action.notifyList = [.. strikes.On(rule.Name, clip.Frames, clip.Strike, clip.Leap)];
             set.sequenceDataList.Add(action);
         }
         set.count = set.sequenceDataList.Count;

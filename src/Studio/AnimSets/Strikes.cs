@@ -51,7 +51,8 @@ sealed class Strikes(
     /// <summary>Of what its skills throw; a creature without an element of its own throws stones.</summary>
     string Element => cast != "" ? cast : "stone";
 
-    public IEnumerable<AnimSetNotifyData> On(string action, int frames, int strike)
+    /// <param name="leap">Until this frame it gathers itself for the blow; 0 when that isn't known.</param>
+    public IEnumerable<AnimSetNotifyData> On(string action, int frames, int strike, int leap)
     {
         foreach (var blow in Rush(moves.Where(move => move.Rushes && move.Loop == action), frames))
             yield return blow;
@@ -68,7 +69,7 @@ sealed class Strikes(
             if (IsChain(action))
                 foreach (var notify in Climax(move, strike, frames))
                     yield return notify;
-            foreach (var notify in Around(move, action, strike))
+            foreach (var notify in Around(move, action, strike, leap))
                 yield return notify;
             foreach (var notify in Blows(move, strike, strike + 2, friendly: true))
                 yield return notify;
@@ -160,7 +161,7 @@ sealed class Strikes(
         return slow;
     }
 
-    IEnumerable<AnimSetNotifyData> Around(Move move, string action, int strike)
+    IEnumerable<AnimSetNotifyData> Around(Move move, string action, int strike, int leap)
     {
         if (!move.IsAttack)
         {
@@ -171,7 +172,7 @@ sealed class Strikes(
             if (Effect(1, $"fx/cast_{cast}", "Fx_Bottom") is { } glow)
                 yield return glow;
             if (!isHero)
-                foreach (var notify in Warning(move, strike))
+                foreach (var notify in Warning(move, strike, leap > 0 ? leap : strike - 1))
                     yield return notify;
             if (Sweep(move, action, strike) is { } sweep)
                 yield return sweep;
@@ -240,11 +241,12 @@ sealed class Strikes(
     /// A monster winds up. The game shows the rest only for strong ones: a mark, the ground that will be struck, and the moment to
     /// break its guard. One blow stops a rush; any other skill goes on until the guard is down, and automatic play waits for those.
     /// </summary>
-    IEnumerable<AnimSetNotifyData> Warning(Move move, int strike)
+    IEnumerable<AnimSetNotifyData> Warning(Move move, int strike, int leap)
     {
         const int mark = 2;
-        var speed = MathF.Min(1, strike / (float)(isBoss ? BossWarning : MonsterWarning));
-        var seconds = (strike - 1 - mark) / 30f / speed;
+        // It gathers itself slowly, and then strikes as fast as ever: slowed as well, a leap would float.
+        var speed = MathF.Min(1, leap / (float)((isBoss ? BossWarning : MonsterWarning) - (strike - leap)));
+        var seconds = ((leap - mark) / speed + (strike - 1 - leap)) / 30;
         yield return NotifyKinds.Create<NotifyPreSpot>(1, mark);
         if (move.Aim != null)
             yield return NotifyKinds.Create<NotifySpraySkillDecal>(1, strike);
@@ -262,7 +264,7 @@ sealed class Strikes(
         }
         if (speed == 1)
             yield break;
-        var slow = NotifyKinds.Create<NotifyAnimSpeed>(1, strike - 1);
+        var slow = NotifyKinds.Create<NotifyAnimSpeed>(1, leap);
         slow.animSpeed = speed;
         yield return slow;
     }

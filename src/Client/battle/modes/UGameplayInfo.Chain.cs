@@ -121,7 +121,8 @@ public partial class UGameplayInfo
             rotate,
             camera.chainCamHeight,
             0,
-            targetHeight,
+            // A giant's stage looks so high that from near the hero would stand below the picture.
+            Math.Min(targetHeight, inRemote.NavHalfHeight),
             distance,
             false,
             ZoomSeconds

@@ -6,7 +6,7 @@ namespace Kestrin.Studio.Figures;
 public static class ClipSheet
 {
     const string Legend = """
-        # clip NAME FRAMES [strike FRAME] [loop | hold], 30 frames a second
+        # clip NAME FRAMES [strike FRAME] [leap FRAME] [loop | hold], 30 frames a second
         # path: x and z of the root after each frame, in metres
         # glow: how brightly the glowing parts shine, from frame 0 on
         """;
@@ -17,7 +17,8 @@ public static class ClipSheet
     static IEnumerable<string> Lines(Figure figure, BakedClip clip)
     {
         var strike = clip.Strike > 0 ? $" strike {clip.Strike}" : "";
-        yield return $"clip {clip.Name} {clip.Frames}{strike}{(clip.Loops ? " loop" : clip.Holds ? " hold" : "")}";
+        var leap = clip.Leap > 0 ? $" leap {clip.Leap}" : "";
+        yield return $"clip {clip.Name} {clip.Frames}{strike}{leap}{(clip.Loops ? " loop" : clip.Holds ? " hold" : "")}";
 
         var path = clip.Poses.Skip(1).Select(pose => pose[0].Position * figure.Size).SelectMany(p => new[] { p.X, p.Z });
         if (path.Any(number => MathF.Abs(number) > .001f))

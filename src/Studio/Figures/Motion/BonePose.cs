@@ -20,6 +20,7 @@ public readonly record struct BonePose(Vector3 Position, Quaternion Turn, Vector
 }
 
 /// <summary>One action of one figure, frame by frame.</summary>
+/// <param name="Leap">Until this frame a creature gathers itself for the blow; 0 = not said.</param>
 /// <param name="Holds">The last pose stays until the game starts something else.</param>
 /// <param name="Poses">One pose more than there are frames: the last one is where the clip ends.</param>
 /// <param name="Glow">How brightly the glowing parts shine in each frame, or null while they always do.</param>
@@ -30,5 +31,6 @@ public sealed record BakedClip(
     bool Loops,
     bool Holds,
     BonePose[][] Poses,
-    float[]? Glow = null
+    float[]? Glow = null,
+    int Leap = 0
 );

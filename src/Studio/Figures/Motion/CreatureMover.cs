@@ -61,7 +61,15 @@ sealed class CreatureMover : IMover
         Pose At(int frame) => new(tracks.Select(pair => KeyValuePair.Create(pair.Channel, pair.Track.At(frame))));
         var poses = Enumerable.Range(0, clip.Frames + 1).Select(At).ToArray();
         var glow = clip.Channels.Contains("glow") ? poses.Select(pose => pose.Amount("glow")).ToArray() : null;
-        return new(action, clip.Frames, clip.Strike, clip.Loops, clip.Stays, poses.Select(Solve).ToArray(), glow);
+        return new(action, clip.Frames, clip.Strike, clip.Loops, clip.Stays, poses.Select(Solve).ToArray(), glow, LeapOf(clip));
+    }
+
+    /// <summary>The last key before the blow to which the figure has stayed on the ground.</summary>
+    static int LeapOf(Clip clip)
+    {
+        const float ground = .1f;
+        var before = clip.Keys.Where(key => key.Frame < clip.Strike);
+        return (int)before.TakeWhile(key => key.Pose.Get("move").Y < ground).Select(key => key.Frame).LastOrDefault();
     }
 
     /// <summary>Creatures may touch themselves as they like.</summary>

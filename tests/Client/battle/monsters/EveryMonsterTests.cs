@@ -1,4 +1,5 @@
 using Kestrin.Client.Battle;
+using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
@@ -68,6 +69,19 @@ public sealed class EveryMonsterTests : BattleFixture
             return;
         Assert.Equal(cast.Order(), withSpot.Order());
         Assert.Equal(cast.Where(skill => Tables.GetMonsterSkillTable(skill)!.drag_decal_id1 != 0).Order(), withGround.Order());
+    }
+
+    [Fact]
+    public void A_boss_gathers_itself_for_three_seconds_and_leaps_at_full_speed()
+    {
+        const int bear = 9191;
+        var skill = AnimSetDataManager
+            .Instance.GetAnimSet(AnimSetType.Monster, bear)!
+            .sequenceDataList.Find(a => a.name == "Skill_01")!;
+        var slow = skill.notifyList.OfType<NotifyAnimSpeed>().Single();
+        var leap = skill.notifyList.OfType<AbilityNotifyData>().Min(blow => blow.startFrame) - slow.endFrame;
+        Assert.InRange(leap, 10, 20);
+        Assert.Equal(3, (slow.endFrame / slow.animSpeed + leap) / 30, 0.1f);
     }
 
     /// <summary>Brings about what an action that hasn't been played may be waiting for: less health, another distance, death.</summary>
