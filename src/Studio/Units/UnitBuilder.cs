@@ -1,5 +1,6 @@
 using Kestrin.Data;
 using Kestrin.Studio.AnimSets;
+using Kestrin.Studio.Pictures;
 
 namespace Kestrin.Studio.Units;
 
@@ -39,5 +40,38 @@ public sealed class UnitBuilder : IBuilder
                 Key = text,
             };
         }
+        yield return Heights([.. tables.Figures.Select(row => (row.Key, row.Value.Figure))]);
     }
+
+    /// <summary>
+    /// How many metres the picture of each figure is high. It shows the figure as large as it fits, so that a long spear leaves its
+    /// bearer small; heroes who stand side by side are brought to one scale by this.
+    /// </summary>
+    static BuildStep Heights((int Visual, string Figure)[] figures)
+    {
+        const string output = "textures/figures/heights";
+        return new(
+            output,
+            [],
+            [output + ".txt"],
+            folders =>
+                File.WriteAllLines(
+                    folders.Out(output + ".txt"),
+                    figures
+                        .AsParallel()
+                        .AsOrdered()
+                        .Select(row => FormattableString.Invariant($"unit_{row.Visual} {MetresHigh(folders, row.Figure):0.00}"))
+                )
+        )
+        {
+            Key = string.Join(' ', figures),
+            Needs = [.. figures.Select(row => Model(row.Figure)).Distinct()],
+        };
+    }
+
+    static string Model(string figure) => $"figures/{figure}.glb";
+
+    /// <summary>The pictures are three wide and four high.</summary>
+    static float MetresHigh(StepFolders folders, string figure) =>
+        4 / FigureView.Whole(new PosedFigure(Path.Combine(folders.Output, Model(figure)), "Idle", 0), 3, 4).PixelsPerMetre;
 }

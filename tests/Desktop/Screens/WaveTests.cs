@@ -64,6 +64,9 @@ public sealed class WaveTests : ScreenTest
         Begin();
         Play("wait waveClear 200\nsleep 2\ncheck texts\nclick goBtn\nwait waveBanner\nwait waveClear 200\nsleep 2\nexpect 02");
         Assert.Single(World.FindAll<Confirm.MainCtrl>());
+        // Beside each other they have one scale: Linnet shares her picture with a long lamp, Pipit fills hers.
+        var figures = Question.heroes.ToDictionary(hero => hero.UnitTable!.unit_category_ID, hero => hero.figureTexture!.Height);
+        Assert.True(figures[70] > figures[72] * 1.2);
 
         // Nobody chooses, so the countdown stops the run.
         Play("wait goAndStopLobbyBtn 12\nsleep 6\ncheck texts");

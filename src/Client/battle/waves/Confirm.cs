@@ -133,6 +133,10 @@ public sealed partial class MainCtrl : WavePanel
             return;
         foreach (var choice in (Component[])[goBtn, stopBtn, jackpotBtn, countDownAni, goAndJackpotDescLabel])
             choice.Object.SetActive(false);
+        // It no longer explains a button, but stands alone.
+        stopDescLabel.Pivot = Pivot.Center;
+        stopDescLabel.Width = 600;
+        stopDescLabel.Transform.LocalPosition = countDownAni.Transform.LocalPosition;
         CallLater(nameof(ForceStop), 2);
     }
 

@@ -19,6 +19,9 @@ public partial class UICharacterStatInform : UIBaseCtrl
 
     /// <summary>The whole figure instead of the portrait.</summary>
     public TextureWidget? figureTexture;
+
+    /// <summary>Of the whole figure, where several stand side by side. With 0 each fills its widget.</summary>
+    public float unitsOfMetre;
     public UnitNameColorUse unitNameColorUse;
     public Label? characterNameLabel,
         titleLabel,
@@ -107,7 +110,7 @@ public partial class UICharacterStatInform : UIBaseCtrl
         if (characterTextureImg.Lives())
             characterTextureImg.Picture = UGameStatices.GetUnitTexture(row.id, hero.EquipCostumeTableID);
         if (figureTexture.Lives())
-            figureTexture.Picture = Resources.Load<Picture>($"textures/figures/unit_{row.id}");
+            HeroFigure.Show(figureTexture, UGameStatices.GetUnitVisualTableID(hero), unitsOfMetre);
         var title = Tables.GetUnitTitletable(hero.EquipTitle) is { } worn
             ? $"{TitleColor}{Tables.GetGameStringTableText(worn.title_string_id)}[-]"
             : "";
