@@ -391,6 +391,8 @@ public sealed class VersusLobbyTests : ScreenTest
         Play(
             "wait button_Go_PVPLobby\nsleep 1\nclick button_Go_PVPLobby\nwait fightBtn\nsleep 5\nexpect 4/5\nexpect Ida Leads\nwait rewardsMark 1"
         );
+        // The next key comes after two hours.
+        Assert.StartsWith("11", World.Find<CommonTopMenuCtrl>()!.staminaTimeLabel!.Text);
         var honour = Player.playerWallet.GetUserReource(EWalletType.Honor);
         Play("click rewardsTab\nsleep 0.5\nexpect 3 special battles\nclick reachedToggle\nsleep 0.5\ncheck texts");
         Play("click 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nkey escape\nsleep 0.3");

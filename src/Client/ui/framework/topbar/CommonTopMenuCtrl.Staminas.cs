@@ -70,7 +70,7 @@ public sealed partial class CommonTopMenuCtrl
     public void RefreshStaminaTime(EStaminaType inType, TimeSpan inSpan)
     {
         if (inType == currentStaminaType)
-            Write(staminaTimeLabel, inSpan == TimeSpan.Zero ? "" : $"{inSpan.Minutes:00}:{inSpan.Seconds:00}");
+            Write(staminaTimeLabel, inSpan == TimeSpan.Zero ? "" : $"{(int)inSpan.TotalMinutes:00}:{inSpan.Seconds:00}");
     }
 
     /// <summary>For as long as the bar is there; hiding all of it ends the tasks, and the next screen starts them again.</summary>
