@@ -111,6 +111,29 @@ public sealed class WorldMapTests : MapTest
     }
 
     [Fact]
+    public void ABossPanelExplainsItsSigns()
+    {
+        OpenMap(10041);
+        Play(
+            ToTeamStep
+                + """
+                click breaks
+                sleep 0.5
+                expect Elites and bosses have break points.
+                check texts
+                key escape
+                sleep 0.5
+                click resists/4
+                expect Pushed away a few steps.
+                key escape
+                sleep 0.5
+                click master
+                expect All three stars bring 10% more attack
+                """
+        );
+    }
+
+    [Fact]
     public void FromAFinishedLayerTheWayLeadsToTheNext()
     {
         OpenMap(50091);
