@@ -49,7 +49,9 @@ sealed class ContentHome : IDisposable
     readonly long start = Environment.TickCount64;
     LiveScenes? live;
     long next;
-    string step = "Checking the content";
+
+    /// <summary>The game's own texts are part of what is being built.</summary>
+    (string English, string Korean) step = ("Checking the content", "게임 자료를 확인하고 있어요");
 
     /// <summary>Begins to bring the content up to date.</summary>
     /// <param name="downloads">The game will fetch it from its server.</param>
@@ -86,7 +88,10 @@ sealed class ContentHome : IDisposable
             : null;
 
     /// <summary>How far the build is, for a person who waits. The seconds go on also where a step takes long.</summary>
-    public string State => Environment.TickCount64 - start is var waited and >= Silence ? $"{step} ({waited / 1000} s)" : "";
+    public string State =>
+        Environment.TickCount64 - start is not (var waited and >= Silence) ? ""
+        : Device.Language == "Korean" ? $"{step.Korean} ({waited / 1000}초)"
+        : $"{step.English} ({waited / 1000} s)";
 
     public bool IsReady => building.IsCompleted;
 
@@ -112,7 +117,7 @@ sealed class ContentHome : IDisposable
         var authored = Path.Combine(checkout!, "content");
         if (!ContentPipeline.IsBuilt(authored, Output) && !RunStudio("build"))
             Log.Print("The game starts without what could not be built.\n");
-        step = "Preparing the downloads";
+        step = ("Preparing the downloads", "내려받을 자료를 준비하고 있어요");
         // A person who begins with a later scene comes to the downloads, too: with another language, or after a lost session.
         if ((downloads || draws) && !ContentPipeline.IsPacked(authored, Output, Downloads))
             RunStudio("pack");
@@ -134,8 +139,8 @@ sealed class ContentHome : IDisposable
         if (now - start < Silence || now < next && done != total)
             return;
         next = now + (Console.IsErrorRedirected ? 5000 : 100);
-        step = $"Building the content: {done} of {total}";
-        Log.Print($"{step}{(Console.IsErrorRedirected || done == total ? '\n' : '\r')}");
+        step = ($"Building the content: {done} of {total}", $"게임 자료를 만들고 있어요: {done} / {total}");
+        Log.Print($"{step.English}{(Console.IsErrorRedirected || done == total ? '\n' : '\r')}");
     }
 
     static string? FindCheckout()
