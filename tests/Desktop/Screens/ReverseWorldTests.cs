@@ -120,6 +120,23 @@ public sealed class ReverseWorldTests : MapTest
     }
 
     [Fact]
+    public void AnIslandWithoutClearsLeftShowsNoScrollBar()
+    {
+        OpenIsland(
+            "Weekly",
+            given: call =>
+            {
+                var progress = call.Get<StageProgress>();
+                progress.TurnTo(call.Now);
+                for (var group = 10; group <= 70; group += 10)
+                    progress.ClearsToday[group] = 3;
+            }
+        );
+        Play("expect as often as today allows");
+        Assert.False(Reverse.selectStageCtrl.stageScrollView.VerticalBar!.Object.ActiveSelf);
+    }
+
+    [Fact]
     public void AMapThatStaysOpenOverMidnightOffersTheNewDaysStages()
     {
         OpenIsland("Weekly");

@@ -136,6 +136,8 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
         ClearStages();
         if (category.limitedType == StageLimitedType.Global)
             globalClearLabel.Text = category.ClearCount;
+        // The empty list takes its bar away.
+        stageScrollView.UpdateBars();
         stageScrollView.Object.SetActive(!category.IsUsedUp);
         if (category.IsUsedUp)
         {
