@@ -41,6 +41,8 @@ public sealed class GameCutscene : Cutscene
                 return uiRoot2DLabelPanel;
             uiRoot2DLabelPanel = new SceneObject("LabelPanel", page) { Layer = page.Layer };
             uiRoot2DLabelPanel.Add<Panel>().Depth = LabelDepth;
+            // The captions lie in the lower bar, which stays at the screen's edge.
+            uiRoot2DLabelPanel.Add<UIAdjustTopAndBottomAnchor>().anchorType = UIAdjustTopAndBottomAnchor.EAnchor.Bottom;
             return uiRoot2DLabelPanel;
         }
     }
