@@ -1,6 +1,7 @@
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Client.Costume.Shop;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -15,6 +16,15 @@ public sealed class CostumeTests : ScreenTest
     static UNetworkUnitData Hero => Player.netPlayerData.FindUnitData(Player.netPlayerData.FindUnitToUnitNo(Linnet))!;
 
     static bool IsLaundryDay(ALobbyPawn figure) => figure.UnitVisualTableID == LaundryDay;
+
+    /// <summary>The figure on the cards of the screens on which heroes grow.</summary>
+    static void ExpectFigure(int look)
+    {
+        var card = new SceneObject("card").Add<UICharacterStatInform>();
+        card.figureTexture = new SceneObject("figure", card.Object).Add<TextureWidget>();
+        card.SetCharacterStatByData(Hero);
+        Assert.Same(Resources.Load<Picture>($"textures/figures/unit_{look}"), card.figureTexture.Picture);
+    }
 
     [Fact]
     public void ABoughtCostumeIsWornInLobbyAndBattle()
@@ -85,10 +95,12 @@ public sealed class CostumeTests : ScreenTest
         Play("sleep 1\nclick OK\nsleep 1\ncheck texts\nclick lightOnOffBtn");
         Assert.True(cell.IsWearingSlot);
         Assert.True(IsLaundryDay(shop.unitCtrl.spwanPosition[0].PreviewUnit!));
+        ExpectFigure(LaundryDay);
 
         Play("click costumeOnOffBtn\nsleep 1");
         Assert.False(cell.CostumeData.isShow);
         Assert.False(IsLaundryDay(shop.unitCtrl.spwanPosition[0].PreviewUnit!));
+        ExpectFigure(Linnet);
         Play("click grid/0001/wearBtn\nsleep 1");
         Assert.Equal(0, Hero.EquipCostumeNo);
 
