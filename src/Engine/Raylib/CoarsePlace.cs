@@ -17,8 +17,8 @@ sealed class CoarsePlace(RaylibGraphics device, SmoothEdges edges)
     public static float Detail =>
         Device.QualityLevel switch
         {
-            Device.MediumQuality => 0.75f,
-            Device.LowQuality => 0.6f,
+            Device.MediumQuality => 0.7f,
+            Device.LowQuality => 0.55f,
             _ => 1,
         };
 

@@ -370,8 +370,9 @@ public sealed class UIChronicleScriptProcess : Component
             currentTextCount += 2;
         else
             iTalkScript.Text = talkString[..currentTextCount++];
+        // What a frame was too long counts for the next letter: the text runs equally fast with 30 frames a second.
         if (currentTextCount < talkString.Length)
-            currentTime = scriptShowSpeed;
+            currentTime += scriptShowSpeed;
         else
             EndScriptDirection();
     }
