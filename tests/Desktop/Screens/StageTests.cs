@@ -167,7 +167,9 @@ public class StageTests : ScreenTest
         for (var used = 0; used < 3; used++)
         {
             Fall();
-            Play($"wait reviveButton\nexpect Revives used: {used} of 3\ncheck texts\nclick reviveButton\nsleep 0.3\nclick Yes");
+            Play(
+                $"wait reviveButton\nexpect Revives used: {used} of 3\nexpect Gold\nexpect not Ruby\ncheck texts\nclick reviveButton\nsleep 0.3\nclick Yes"
+            );
             PlayUntil(() => !Battle.LeaderRemotePawn!.IsDeath);
         }
         Assert.Equal(rubies - 5 - 10 - 15, Rubies);

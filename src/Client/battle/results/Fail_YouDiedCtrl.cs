@@ -86,13 +86,19 @@ public sealed class Fail_YouDiedCtrl : Component
             );
         }
         if (rewardSlots.Count == 0)
-            foreach (var row in stage?.GetStageRewardList() ?? [])
+            foreach (var row in stage?.GetStageRewardList().Where(StillWaits) ?? [])
                 AddSlot(row);
         rootRewardItemPopup.SetActive(true);
         rewardItemGrid.Reposition();
         reviveButton.Clicked.Set(OnRevive);
         giveupButton.Clicked.Set(OnBtnGiveUp);
     }
+
+    /// <summary>What the first clear brings is gone for whoever has it already.</summary>
+    static bool StillWaits(UTable_StagePreview row) =>
+        row.ui_string != TextKey.FirstTime
+        || Tables.GetStageAttributeTable(row.stage_id) is not { } stage
+        || Player.playerSceneData.GetStageClearID(stage.stage_group_id) < stage.id;
 
     void AddSlot(UTable_StagePreview row)
     {
