@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrin.Client;
 using Kestrin.Client.Achievements;
 using Kestrin.Client.Lobby;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -37,15 +38,29 @@ public sealed class ScreenFitTests : ScreenTest
     [Fact]
     public void ListsUseTheRoomOfATallerWindow()
     {
-        Open("HeroManagement1");
+        Open("HeroManagement1", call => Enumerable.Range(0, 60).ToList().ForEach(_ => call.Gifts.AddHero(111)));
         Play("wait teamInform\nsleep 1");
         foreach (var (width, height, more) in new[] { (1024, 768, 240), (1280, 800, 80), (1280, 720, 0), (1024, 768, 240) })
         {
             Graphics.FitTo(width, height);
             Play("sleep 0.2");
-            Assert.Equal(264 + more, Seen("list").Height, 2.0);
-            Assert.Equal(364, Seen("list").Y, 2.0);
+            CheckHeroList(more);
         }
+        Play("click leader\nwait detailBtn\nsleep 1");
+        Graphics.FitTo(1280, 720);
+        Play("sleep 0.2\nkey escape\nwait teamInform\nsleep 1");
+        CheckHeroList(0);
+    }
+
+    static void CheckHeroList(int more)
+    {
+        // A row counts as seen when its middle is.
+        const float RowAndAHalf = 1.5f * 142;
+        var list = Seen("list");
+        Assert.Equal(264 + more, list.Height, 2.0);
+        Assert.Equal(364, list.Y, 2.0);
+        var lowest = Driver.Seen().Where(widget => widget.Object.Get<UIScrollUnitItem>() != null).Max(cell => cell.Y);
+        Assert.InRange(lowest, list.Y + list.Height - RowAndAHalf, list.Y + list.Height);
     }
 
     [Fact]
@@ -59,6 +74,15 @@ public sealed class ScreenFitTests : ScreenTest
         Assert.Equal(0, view.Transform.LocalPosition.Y, 1.0);
         Assert.True(WidgetBounds.Around(view.Object, view.Transform, out var rows));
         Assert.Equal(view.ClipRect.W, rows.W, 12.0);
+
+        // One that was pulled to its end still fills its place when there is more room.
+        Graphics.FitTo(1280, 720);
+        Play("sleep 0.2");
+        view.Get<ScrollView>()!.SetDragAmount(0, 1);
+        Graphics.FitTo(1024, 768);
+        Play("sleep 0.2");
+        Assert.True(WidgetBounds.Around(view.Object, view.Transform, out rows));
+        Assert.Equal(view.ClipRect.Y, rows.Y, 12.0);
     }
 
     [Theory]

@@ -19,7 +19,8 @@ public sealed class GrowWithScreen : ScreenFit
     float applied;
     bool known;
 
-    public override void OnCreated() => Refit();
+    /// <summary>Not later: code that shows a page asks for its sizes at once, and the window may have changed meanwhile.</summary>
+    public override void OnEnabled() => Refit();
 
     protected override void Fit()
     {
@@ -52,7 +53,8 @@ public sealed class GrowWithScreen : ScreenFit
             foreach (var row in list.Object.Children)
                 row.Transform.LocalPosition += new Vector3(0, more, 0);
             list.ClipMoved?.Invoke(list);
-            if (shift != more)
+            // One that was scrolled may now end above the lower edge.
+            if (list.ClipOffset != Vector2.Zero)
                 list.Get<ScrollView>()?.RestrictNow();
         }
     }

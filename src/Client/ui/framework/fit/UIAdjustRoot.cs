@@ -7,14 +7,10 @@ public sealed class UIAdjustRoot : ScreenFit
 {
     const float m_fTargetRate = ScreenRatio.Design;
 
-    UIRoot? mRoot;
-
-    public override void OnCreated()
-    {
-        mRoot = Get<UIRoot>();
-        Refit();
-    }
+    /// <summary>Not later: code that shows a page lays other things, such as the hero list, on its places at once.</summary>
+    public override void OnEnabled() => Refit();
 
     protected override void Fit() =>
-        mRoot?.DesignHeight = Graphics.DesignHeight + (int)MathF.Round((ScreenRatio.Current - m_fTargetRate) * Graphics.Width);
+        Get<UIRoot>()?.DesignHeight =
+            Graphics.DesignHeight + (int)MathF.Round((ScreenRatio.Current - m_fTargetRate) * Graphics.Width);
 }

@@ -39,6 +39,9 @@ public sealed class UICustomWrapContent : WrapList
 
     public IReadOnlyList<Transform> Pool => Items;
 
+    /// <summary>False when there are too few items for it, because none were made or the view has grown since.</summary>
+    public bool FillsView => Items.Count > 0 && Items.Count >= Math.Min(MaxIndex, FullPool(Panel!.ViewSize));
+
     /// <summary>The pool is there only when a screen has asked for it.</summary>
     public override void OnStarted() { }
 

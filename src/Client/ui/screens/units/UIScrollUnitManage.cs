@@ -111,14 +111,18 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
             (height - cells.itemHeight * cellScale) / 2,
             0
         );
+        scrollSort.FollowList();
         RepositionList();
     }
 
     /// <summary>The place has another size after the window has changed shape.</summary>
     void FollowPlace()
     {
-        if (object_UnitList.ActiveSelf && listPlace is { IsActive: true } place && place.Size != background.Size)
-            ShowUnitScroll(place, listScene);
+        if (!object_UnitList.ActiveSelf || listPlace is not { IsActive: true } place || place.Size == background.Size)
+            return;
+        var scrolled = Scrolled;
+        ShowUnitScroll(place, listScene);
+        ScrollTo(scrolled);
     }
 
     /// <summary>The waves and the war take more heroes than other battles, so more of them are in sight.</summary>
@@ -256,7 +260,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
             cellNames.Add($"{cellNames.Count + 1:0000}");
         if (!object_UnitList.ActiveInHierarchy)
             return;
-        if (cells.Count != shown.Count || cells.Pool.Count == 0)
+        if (cells.Count != shown.Count || !cells.FillsView)
         {
             cells.RemoveChildren();
             cells.MakeChildren(scrollItemObject, Fill, shown.Count);

@@ -24,11 +24,14 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
         SetActivePopupID();
         var window = list.FillsWidth ? object_SortWide : object_Sort;
         window.SetActive(true);
-        if (list.FillsWidth)
-            StandAbove();
-        else
-            StepAside();
         SortChoice.Show(window, currentSortType);
+    }
+
+    /// <summary>The list has another place or size.</summary>
+    public void FollowList()
+    {
+        StepAside();
+        StandAbove();
     }
 
     float ListTop => list.background.Transform.LocalPosition.Y + list.background.Height / 2;
