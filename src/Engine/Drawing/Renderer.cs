@@ -49,10 +49,10 @@ public abstract class Renderer : Component, IDrawable
     /// <summary>The panel among whose widgets it lies, if any, as of the camera that draws it.</summary>
     protected Panel? Page { get; private set; }
 
-    /// <summary>For see-through things. Among widgets they lie above those of their panel and below the next panel.</summary>
+    /// <summary>For see-through things, which among widgets lie above those of their panel.</summary>
     protected int QueueAmongWidgets =>
         Queue != 0 ? Queue
-        : Page != null ? Page.Top
+        : Page != null ? Page.QueueAbove(Object)
         : 0;
 
     /// <summary>What has been faded must come after everything that shines through it.</summary>

@@ -35,13 +35,15 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     public Vector2 Softness = new(8, 8);
 
     readonly List<Widget> widgets = [],
-        ranked = [];
+        ranked = [],
+        covers = [];
     readonly List<DrawCall> calls = [],
         spare = [];
     Action<Panel>? clipMoved;
     bool regroup,
         unfilled;
-    int hooks;
+    int hooks,
+        top = Panels.FirstQueue;
 
     internal bool Stale,
         Unsorted;
@@ -136,8 +138,17 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     /// <summary>In drawing order, as of the last frame.</summary>
     public IReadOnlyList<DrawCall> DrawCalls => calls;
 
-    /// <summary>What has this place in the drawing order lies above all its widgets and below the next panel.</summary>
-    internal int Top { get; private set; } = Panels.FirstQueue;
+    /// <summary>
+    /// The place in the drawing order for an effect that stands on or below this object: above all widgets and below the next
+    /// panel, but also below a cover (<see cref="BlurBehind"/>) that comes later.
+    /// </summary>
+    internal int QueueAbove(SceneObject o)
+    {
+        foreach (var cover in covers)
+            if (cover.Call is { } call && HierarchyOrder.Instance.Compare(o, cover.Object) < 0)
+                return call.Queue;
+        return top;
+    }
 
     /// <summary>The clip region and its soft edge in the world, for effects, which aren't drawn in the panel's own space.</summary>
     internal (Vector4? Clip, Vector2 SoftEdge) WorldClip
@@ -199,6 +210,7 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         }
         widgets.Clear();
         ranked.Clear();
+        covers.Clear();
         foreach (var call in calls)
             call.GiveBack();
         calls.Clear();
@@ -294,6 +306,7 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         unfilled = true;
         spare.AddRange(calls);
         calls.Clear();
+        covers.Clear();
         DrawCall? call = null;
         for (var i = 0; i < widgets.Count; i++)
         {
@@ -307,6 +320,8 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
                 call.First = i;
             }
             call.Count = i - call.First + 1;
+            if (widget.Seen.Shader == Shaders.WidgetOverBlur)
+                covers.Add(widget);
             widget.Call = call;
         }
         foreach (var unused in spare)
@@ -333,7 +348,7 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     {
         foreach (var call in calls)
             call.Queue = queue++;
-        Top = queue;
+        top = queue;
         if (hooks == 0)
             return;
         foreach (var widget in widgets)

@@ -150,6 +150,10 @@ public class PanelTests : WorldTest
         var items = graphics.Frame[1].Items;
         Assert.Equal([false, false, true, false], items.Select(IsSpark));
         Assert.Equal(new Vector4(-1, -0.5f, 1, 0.5f), items[2].Clip);
+
+        Widget<Sprite>("cover", list.Object).Object.Add<BlurBehind>();
+        Engine.World.Step();
+        Assert.Equal([false, false, true, false, false], graphics.Frame[1].Items.Select(IsSpark));
     }
 
     sealed class Dust : Component, IDrawable
