@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
@@ -43,6 +44,18 @@ public static class RowWidgets
         public void SetBattleTypeIconPopup(Sprite? sprite) => unit.Show(StyleIconInPopup + unit.battle_type, sprite);
 
         public SpriteSource GetCountryIcon() => unit.Sprite(unit.GetCountryImageID());
+
+        public Color GetCountryColor() =>
+            (ERealmType)unit.unit_group switch
+            {
+                ERealmType.Selvas => Palette.Selvas,
+                ERealmType.MyersKingdom => Palette.Myers,
+                ERealmType.Inua => Palette.Inua,
+                ERealmType.JinEmpire => Palette.Jin,
+                ERealmType.TragarUnion => Palette.Traga,
+                ERealmType.UnderCity => Palette.UnderCity,
+                _ => Palette.Kestrin,
+            };
 
         public void SetUnitCountry(Sprite? badge, Label? name)
         {

@@ -71,6 +71,8 @@ public static class Palette
     public static readonly Color Inua = Color.Hex("8AD0D9");
     public static readonly Color Jin = Color.Hex("D9694A");
     public static readonly Color Traga = Color.Hex("B98A4E");
+    public static readonly Color UnderCity = Color.Hex("5F5488");
+    public static readonly Color Kestrin = Color.Hex("807BB9");
 
     // Bodies in a battle are multiplied by these, so they are pale.
     public static readonly Color TintFrozen = Color.Hex("A5DCFF");

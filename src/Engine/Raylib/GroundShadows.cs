@@ -9,7 +9,11 @@ namespace Kestrin.Engine;
 /// </summary>
 sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
 {
-    const int MovingSize = 512;
+    /// <summary>The picture of the figures' shadows: in a large window its usual pixels would show as ragged edges.</summary>
+    const int UsualSize = 512,
+        LargeSize = 1024;
+
+    const float LargeWindow = 1.2f;
 
     /// <summary>The picture of what stands still: at most so many pixels for a metre, and on a side.</summary>
     const int StillDetail = 24,
@@ -27,7 +31,8 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         }
         """;
 
-    readonly DeviceTexture moving = DeviceTexture.Target(MovingSize, MovingSize, device);
+    DeviceTexture? moving;
+    int size;
     readonly ShaderProgram pool = new(ShaderSources.PlainVertex, PoolFragment);
     readonly Mesh square = new()
     {
@@ -41,7 +46,7 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
     public Vector4 Area { get; private set; } = Vector4.One;
     public Vector4 MovingArea { get; private set; } = Vector4.One;
     public uint Still { get; private set; }
-    public uint Moving => moving.Id;
+    public uint Moving => moving?.Id ?? 0;
 
     public void Prepare(GroundMap map, Camera camera, SkinnedBatch figures, ReadOnlySpan<DrawItem> items, int[] numbers)
     {
@@ -50,13 +55,20 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         Still = still.Id;
         Area = map.Area;
 
+        var wanted = Graphics.Scale * CoarsePlace.Detail > LargeWindow ? LargeSize : UsualSize;
+        if (moving == null || size != wanted)
+        {
+            moving?.Dispose();
+            moving = DeviceTexture.Target(wanted, wanted, device);
+            size = wanted;
+        }
         var eye = camera.Transform.Position;
         var forward = camera.Transform.Forward;
         var distance = forward.Y < -0.1f ? Math.Min(-eye.Y / forward.Y, 25) : 12;
         var middle = eye + forward * distance;
         // Moves in whole texels, or edges would shimmer.
         var reach = figures.AreAllNear ? NearReach : FarReach;
-        var texel = reach / MovingSize;
+        var texel = reach / size;
         MovingArea = new Vector4(
             MathF.Round((middle.X - reach / 2) / texel) * texel,
             MathF.Round((middle.Z - reach / 2) / texel) * texel,
@@ -64,12 +76,12 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
             reach
         );
         Rlgl.EnableFramebuffer(moving.Frame);
-        Rlgl.Viewport(0, 0, MovingSize, MovingSize);
+        Rlgl.Viewport(0, 0, size, size);
         Rlgl.ClearColor(0, 0, 0, 255);
         Rlgl.ClearScreenBuffers();
         // The border stays empty: what lies outside the picture reads it.
         Rlgl.EnableScissorTest();
-        Rlgl.Scissor(1, 1, MovingSize - 2, MovingSize - 2);
+        Rlgl.Scissor(1, 1, size - 2, size - 2);
         Begin(MovingArea);
         shadow.Set("toWorld", Matrix4x4.Identity);
         for (var i = 0; i < items.Length; i++)

@@ -15,6 +15,10 @@ public partial class UICharacterStatInform : UIBaseCtrl
     static readonly string TitleColor = Palette.Brass.Code,
         TopLevelColor = Palette.BrassLight.Code;
 
+    /// <summary>How much darker than the realm's colour the figure's background is.</summary>
+    const float GroundLight = 0.58f,
+        DiscLight = 0.8f;
+
     public TextureWidget? characterTextureImg;
 
     /// <summary>The whole figure instead of the portrait.</summary>
@@ -33,6 +37,10 @@ public partial class UICharacterStatInform : UIBaseCtrl
     public Label? levelWithMaxLevelLabel;
     public Sprite? countryTypeImg,
         characterBattleTypeImg;
+
+    /// <summary>Behind a whole figure, in its realm's colour as on the portraits: the ground and the disc on it.</summary>
+    public Sprite? realmGround,
+        realmDisc;
     public Label? countryTypeLabel,
         characterBattleTypeLabel;
 
@@ -134,8 +142,12 @@ public partial class UICharacterStatInform : UIBaseCtrl
         );
     }
 
-    protected virtual void SetCharacterCountry(UTable_Unit row) =>
+    protected virtual void SetCharacterCountry(UTable_Unit row)
+    {
         row.SetUnitCountry(countryTypeImg.Alive(), countryTypeLabel.Alive());
+        realmGround?.Color = Color.Lerp(Color.Black, row.GetCountryColor(), GroundLight);
+        realmDisc?.Color = Color.Lerp(Color.Black, row.GetCountryColor(), DiscLight);
+    }
 
     void ShowLevel(UNetworkUnitData hero)
     {
