@@ -10,20 +10,23 @@ public sealed class EverySceneTests : ScreenTest
     /// <summary>It needs a running tutorial, which <see cref="TutorialWalkTests"/> gives it.</summary>
     const string TutorialOverlay = "Tutorial_OutGame";
 
-    static readonly string[] all =
-    [
-        .. Directory
-            .EnumerateFiles(Checkout.Path("content/scenes"), "*.xml", SearchOption.AllDirectories)
-            .Select(file => Path.GetFileNameWithoutExtension(file))
-            .Order(),
-    ];
+    static readonly string[] all = ScenesBelow("content/scenes"),
+        forDevelopers = ScenesBelow("content/scenes/proving");
+
+    static string[] ScenesBelow(string folder) =>
+        [
+            .. Directory
+                .EnumerateFiles(Checkout.Path(folder), "*.xml", SearchOption.AllDirectories)
+                .Select(file => Path.GetFileNameWithoutExtension(file))
+                .Order(),
+        ];
 
     [Fact]
     public void EveryScreenHasItsScene() => Assert.Empty(Enum.GetNames<SceneName>().Except([nameof(SceneName.None)]).Except(all));
 
     /// <summary>What a screen does after it has been put together is left to its own tests, which come by the player's way.</summary>
     [Fact]
-    public void EverySceneIsPutTogetherWithoutAnError()
+    public void EverySceneIsPutTogetherWithoutAnErrorOrASilentButton()
     {
         Open("Preparing", progress: 20051);
         Assert.All(
@@ -34,7 +37,13 @@ public sealed class EverySceneTests : ScreenTest
                 World.Load(name);
                 Until(() => World.Active?.Name == name, $"the scene {name}");
                 Assert.Empty(Watch.Logged.Skip(errorsBefore));
+                if (!forDevelopers.Contains(name))
+                    Assert.Empty(World.FindAll<Button>().Where(IsSilent).Select(button => button.Object.Name));
             }
         );
     }
+
+    /// <summary>What only explains itself, or covers a whole screen to be skipped, needs no sound.</summary>
+    static bool IsSilent(Button button) =>
+        button.Get<Sprite>() != null && button.Get<ClickSound>() == null && button.Get<ToolTipSender>() == null;
 }
