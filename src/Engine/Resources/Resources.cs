@@ -47,7 +47,7 @@ public static class Resources
         foreach (var extension in (string[])[".png", ".jpg", ".jpeg"])
             Reads(extension, file => ReadPicture(file) ?? throw new FormatException("the picture is damaged"));
         Reads(BundleManifest.Extension, file => BundleManifest.Read(file.Text()));
-        Reads(".ogg", file => new AudioClip(file.Bytes()));
+        Reads(".ogg", file => new AudioClip(file.Bytes()) { Takes = FurtherTakes(file) });
         Reads(".glb", ModelFile.Read);
         Reads(".xml", file => MaterialFile.Read(XElement.Parse(file.Text())));
         Reads(".xml", file => ClipFile.Read(XElement.Parse(file.Text())));
@@ -256,6 +256,18 @@ public static class Resources
         foreach (var known in pictures.Values)
             if (known.TryGetTarget(out var picture))
                 picture.ForgetPixels();
+    }
+
+    /// <summary>Beside "coins" lie "coins-2" and "coins-3".</summary>
+    static AudioClip[] FurtherTakes(ResourceFile first)
+    {
+        var takes = new List<AudioClip>();
+        while (
+            Files($"{Stem(first.Path)}-{takes.Count + 2}").FirstOrDefault() is { } file
+            && Load(typeof(AudioClip), file) is AudioClip take
+        )
+            takes.Add(take);
+        return [.. takes];
     }
 
     static string Stem(string path) => path[..^Path.GetExtension(path).Length];

@@ -25,13 +25,30 @@ public sealed class AudioClip : EngineObject
         measures = ((double)samples.Length / Channels / rate, rate);
     }
 
-    /// <summary>In seconds; 0 for a damaged file.</summary>
-    public double Length => (measures ??= Measure()).Length;
+    /// <summary>Further takes of the same sound. Chance chooses one whenever it begins, so that no two blows or clicks in a row are equal.</summary>
+    public AudioClip[] Takes { get; init; } = [];
+
+    int lastTake;
+
+    /// <summary>In seconds, of several takes the longest; 0 for a damaged file.</summary>
+    public double Length => Takes.Aggregate(Measures.Length, (longest, take) => Math.Max(longest, take.Length));
 
     /// <summary>Frames per second of this clip.</summary>
-    public int FrameRate => (measures ??= Measure()).Rate;
+    public int FrameRate => Measures.Rate;
+
+    (double Length, int Rate) Measures => measures ??= Measure();
 
     internal bool IsLong => Length > LongestWhole;
+
+    /// <summary>Any take but the last one.</summary>
+    internal AudioClip NextTake()
+    {
+        if (Takes.Length == 0)
+            return this;
+        // Not from the game's own chance: what is heard must not change how a seed's battle goes.
+        lastTake = (lastTake + 1 + Random.Shared.Next(Takes.Length)) % (Takes.Length + 1);
+        return lastTake == 0 ? this : Takes[lastTake - 1];
+    }
 
     /// <summary>Reads the samples from the start on; nothing while they are still being decoded.</summary>
     internal ClipReader? Open()
@@ -51,7 +68,7 @@ public sealed class AudioClip : EngineObject
         if (samples != null)
             return samples;
         using var reader = new OggReader(ogg);
-        var all = new short[(int)(Length * FrameRate + 0.5) * Channels];
+        var all = new short[(int)(Measures.Length * FrameRate + 0.5) * Channels];
         var part = new float[8192];
         for (int at = 0, count; at < all.Length && (count = reader.Read(part)) > 0; at += count)
         for (var i = 0; i < count && at + i < all.Length; i++)

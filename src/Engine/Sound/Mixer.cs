@@ -86,7 +86,7 @@ sealed class MixedVoice(Voice voice) : IDisposable
         {
             if (voice.IsStopped)
                 return false;
-            if (voice.IsPaused || (reader = voice.Clip.Open()) == null)
+            if (voice.IsPaused || (reader = voice.Take.Open()) == null)
                 return true;
             if (voice.Time > 0.5 || jumps > 0)
                 Jump();
@@ -109,7 +109,7 @@ sealed class MixedVoice(Voice voice) : IDisposable
         }
         float stepLeft = (toLeft - gainLeft) / frames.Length * 2,
             stepRight = (toRight - gainRight) / frames.Length * 2;
-        var speed = Math.Max(0, voice.Pitch) * voice.Clip.FrameRate / AudioClip.Rate;
+        var speed = Math.Max(0, voice.Pitch) * voice.Take.FrameRate / AudioClip.Rate;
         for (var i = 0; i < frames.Length; i += 2)
         {
             gainLeft += stepLeft;
@@ -128,7 +128,7 @@ sealed class MixedVoice(Voice voice) : IDisposable
     void Jump()
     {
         jumps = voice.Jumps;
-        reader!.Seek((long)(voice.Time * voice.Clip.FrameRate));
+        reader!.Seek((long)(voice.Time * voice.Take.FrameRate));
         at = count = 0;
         Next();
         Next();

@@ -10,6 +10,9 @@ public sealed class Voice(AudioClip clip, AudioSource? source = null, float shar
 
     public AudioClip Clip { get; } = clip;
 
+    /// <summary>What the device plays of it.</summary>
+    internal AudioClip Take { get; } = clip.NextTake();
+
     /// <summary>Where it comes from; nothing for a sound that is equal everywhere.</summary>
     internal AudioSource? Source { get; } = source;
 

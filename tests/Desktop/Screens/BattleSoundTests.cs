@@ -72,6 +72,7 @@ public class BattleSoundTests : ScreenTest
             "clear",
         ];
         Assert.Empty(moments.Except(recorder.Heard));
+        Assert.NotEmpty(Resources.Load<AudioClip>("sound/fx/hit_staff")!.Takes);
         Assert.InRange(recorder.Levels.Order().ElementAt(recorder.Levels.Count / 2), -26, -14);
         Assert.InRange(recorder.Overloaded, 0, recorder.Levels.Count / 40);
     }

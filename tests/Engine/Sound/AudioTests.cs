@@ -53,6 +53,25 @@ public class AudioTests : WorldTest
     }
 
     [Fact]
+    public void ASoundWithSeveralTakesNeverPlaysOneTwiceInARow()
+    {
+        var clip = new AudioClip(new short[2000])
+        {
+            Takes = [Tone(0.1), new AudioClip([.. Enumerable.Repeat((short)-9000, 2000)])],
+        };
+        using var mixer = new Mixer();
+        var heard = new List<int>();
+        for (var i = 0; i < 60; i++)
+        {
+            mixer.Add(new Voice(clip));
+            heard.Add(Math.Sign(Hear(mixer, 6000)[0]));
+        }
+        Assert.Equal([-1, 0, 1], heard.Distinct().Order());
+        Assert.DoesNotContain(heard.Zip(heard.Skip(1)), pair => pair.First == pair.Second);
+        Assert.Equal(0.1, clip.Length, 0.001);
+    }
+
+    [Fact]
     public void PausesGoOnLoopsStartOverAndAJumpCounts()
     {
         var source = Source(Tone(1));
