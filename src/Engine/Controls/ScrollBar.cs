@@ -6,6 +6,12 @@ public sealed class ScrollBar : Slider
     [Authored]
     float barSize = 1;
 
+    /// <summary>From the bar's middle to the place where it was grasped.</summary>
+    float grip;
+
+    /// <summary>The list that it moves.</summary>
+    internal ScrollView? View;
+
     /// <summary>The part that is to be seen, from 0 to 1.</summary>
     public float BarSize
     {
@@ -33,6 +39,12 @@ public sealed class ScrollBar : Slider
 
     protected override (float From, float To) Covered => (Value * (1 - barSize), Value * (1 - barSize) + barSize);
 
-    /// <summary>The bar's middle follows the pointer.</summary>
-    protected override float ValueAt(float share) => barSize >= 1 ? 0 : (share - barSize / 2) / (1 - barSize);
+    /// <summary>The bar stays where it is grasped. Beside it, its middle comes to the pointer.</summary>
+    protected override void Grasp(float share)
+    {
+        var (from, to) = Covered;
+        grip = share >= from && share <= to ? share - (from + to) / 2 : 0;
+    }
+
+    protected override float ValueAt(float share) => barSize >= 1 ? 0 : (share - grip - barSize / 2) / (1 - barSize);
 }

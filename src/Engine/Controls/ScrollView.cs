@@ -33,7 +33,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
     /// <summary>The share of speed that is gone after a second is 1 - 1 / e to this.</summary>
     const float Friction = 4;
     const float PullBack = 14,
-        Slowest = 8;
+        Slowest = 8,
+        Readable = 150;
 
     [Authored]
     ScrollBar? horizontalBar,
@@ -67,7 +68,9 @@ public sealed class ScrollView : Motion, IPress, IDrag
     {
         if (!o.Lives())
             return null;
-        var view = o.Above<DragScroll>() is { View: { } linked } ? linked : o.Above<ScrollView>();
+        var view =
+            o.Get<ScrollBar>()?.View.Alive()
+            ?? (o.Above<DragScroll>() is { View: { } linked } ? linked : o.Above<ScrollView>());
         return view is { IsActive: true } ? view : null;
     }
 
@@ -85,7 +88,10 @@ public sealed class ScrollView : Motion, IPress, IDrag
     {
         known.Alive()?.Changed.Remove(FollowBars);
         known = bar;
-        bar.Alive()?.Changed.Add(FollowBars);
+        if (!bar.Lives())
+            return;
+        bar.Changed.Add(FollowBars);
+        bar.View = this;
     }
 
     /// <summary>The start of the content comes to the start of the clip region, at once.</summary>
@@ -156,6 +162,9 @@ public sealed class ScrollView : Motion, IPress, IDrag
         pressed = down;
         if (down)
         {
+            // Who stops a list that is still flying past can't have chosen what lies there.
+            if (speed.Length() > Readable)
+                UICamera.CurrentTouch?.CancelClick();
             speed = moved = Vector2.Zero;
             if (Get<SpringPanel>() is { } spring)
                 spring.Enabled = false;

@@ -13,8 +13,10 @@ public class Slider : ProgressBar, IPress, IDrag
     public void OnPress(bool pressed)
     {
         held = pressed;
-        if (held)
-            Follow();
+        if (!held || ShareAtPointer() is not { } share)
+            return;
+        Grasp(share);
+        Follow();
     }
 
     /// <summary>The wheel pulls as well, but holds nothing.</summary>
@@ -24,21 +26,31 @@ public class Slider : ProgressBar, IPress, IDrag
             Follow();
     }
 
+    /// <summary>The pointer has come down at this place on the way.</summary>
+    protected virtual void Grasp(float share) { }
+
     /// <summary>The value for a place on the way, from 0 to 1.</summary>
     protected virtual float ValueAt(float share) => share;
 
     void Follow()
     {
-        if (!IsActive || UICamera.CurrentTouch is not { } touch || Foreground?.Object.Parent is not { } space)
+        if (ShareAtPointer() is not { } share)
             return;
+        var value = Math.Clamp(ValueAt(share), 0, 1);
+        Value = Steps > 1 ? MathF.Round(value * (Steps - 1)) / (Steps - 1) : value;
+    }
+
+    float? ShareAtPointer()
+    {
+        if (!IsActive || UICamera.CurrentTouch is not { } touch || Foreground?.Object.Parent is not { } space)
+            return null;
         if (
             UICamera.CurrentCamera?.Camera is not { } camera
             || !space.Transform.Meet(camera.ScreenRay(touch.Position), out var point)
         )
-            return;
+            return null;
         var area = Full;
         var share = IsUpright ? (point.Y - area.Y) / (area.W - area.Y) : (point.X - area.X) / (area.Z - area.X);
-        var value = Math.Clamp(ValueAt(IsReversed ? 1 - share : share), 0, 1);
-        Value = Steps > 1 ? MathF.Round(value * (Steps - 1)) / (Steps - 1) : value;
+        return IsReversed ? 1 - share : share;
     }
 }

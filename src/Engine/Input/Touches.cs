@@ -150,7 +150,7 @@ static class Touches
         var delta = touch.Dragging ? touch.Delta : position - touch.Start;
         touch.Dragging = true;
         Tell<IDrag, Vector2>(touch, touch.Pressed, delta, static (receiver, way) => receiver.OnDrag(way));
-        Tell<ScrollView, Vector2>(touch, touch.List.Alive()?.Object, delta, static (list, way) => list.OnDrag(way));
+        Tell<ScrollView, Vector2>(touch, ListPulledBy(touch), delta, static (list, way) => list.OnDrag(way));
     }
 
     static void Press(PointerTouch touch)
@@ -180,22 +180,28 @@ static class Touches
     internal static bool IsRepeated(Vector2 point, SceneObject? under) =>
         Clock.RealTime < repeatEnd && Vector2.Distance(point, clickedAt) <= TouchLimits.Click && under == clicked;
 
-    /// <summary>What takes no pulls itself, such as a row's button, lets them pull the list that it lies in.</summary>
     static void TellPress(PointerTouch touch, SceneObject? o, bool isDown)
     {
         if (isDown)
-            touch.List = o.Lives() && o.Get<IDrag>() is null ? ScrollView.For(o) : null;
+            touch.List = o.Lives() && o.Get<IDrag>() is null or DragScroll ? ScrollView.For(o) : null;
         Tell<IPress, bool>(touch, o, isDown, static (receiver, down) => receiver.OnPress(down));
-        Tell<ScrollView, bool>(touch, touch.List.Alive()?.Object, isDown, static (list, down) => list.OnPress(down));
+        Tell<ScrollView, bool>(touch, ListPulledBy(touch), isDown, static (list, down) => list.OnPress(down));
     }
+
+    /// <summary>
+    /// What takes no pulls itself, such as a row's button, lets them pull the list that it lies in. So does a row that goes while it is
+    /// pulled, since its list was filled anew.
+    /// </summary>
+    static SceneObject? ListPulledBy(PointerTouch touch) =>
+        touch.Pressed.Alive()?.Get<IDrag>() is null ? touch.List.Alive()?.Object : null;
 
     static void Lift(PointerTouch touch)
     {
         var pressed = touch.Pressed;
         UICamera.LastPosition = touch.Position;
         touch.IsDown = false;
-        touch.Pressed = touch.Withheld = null;
         TellPress(touch, pressed, false);
+        touch.Pressed = touch.Withheld = null;
         if (
             touch.Clickable
             && touch.Strayed <= TouchLimits.Click

@@ -303,6 +303,65 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
+    public void A_scroll_bar_is_pulled_where_it_is_grasped_and_takes_the_wheel()
+    {
+        var view = AddList();
+        view.ResetPosition();
+        // The bar lies upright, and its thumb covers the upper part.
+        var bar = view.VerticalBar!;
+        bar.Foreground!.Resize(20, 200);
+        bar.Foreground = bar.Foreground;
+        bar.Get<Widget>()!.Resize(20, 200);
+        bar.Get<BoxCollider>()!.Size = new(20, 200, 0);
+        view.UpdateBars();
+        Hand.MoveTo(At(300, 95)).Press();
+        Play();
+        Assert.Equal(0, bar.Value);
+        Hand.MoveTo(At(300, 25)).Release();
+        Play();
+        Assert.Equal(0.35f / (1 - bar.BarSize), bar.Value, 1e-3f);
+        var before = view.Transform.LocalPosition.Y;
+        Hand.Roll(-1).Wait();
+        Play();
+        Assert.Equal(before + TouchLimits.ScrollPerNotch, view.Transform.LocalPosition.Y, 0.1f);
+    }
+
+    [Fact]
+    public void Who_stops_a_flying_list_clicks_nothing()
+    {
+        var view = AddList();
+        view.ResetPosition();
+        foreach (var cell in view.Object.Children)
+            cell.Add<Button>().Clicked.Add(() => said.Add("clicked"));
+        Hand.Drag(At(0, -100), At(0, 100), 5).Wait(3).Click(At(0, 0));
+        Play();
+        var stopped = view.Transform.LocalPosition.Y;
+        Steps(10);
+        Assert.Equal("", Said());
+        Assert.Equal(stopped, view.Transform.LocalPosition.Y, 0.1f);
+        Hand.Wait(30).Click(At(0, 0));
+        Play();
+        Assert.Equal("clicked", Said());
+    }
+
+    [Fact]
+    public void A_list_that_is_filled_anew_while_it_is_pulled_goes_on_and_comes_back()
+    {
+        var view = AddList();
+        view.ResetPosition();
+        Hand.MoveTo(At(0, 0)).Press().MoveTo(At(0, -50));
+        Play();
+        Engine.World.Destroy(UICamera.At(At(0, -50))!);
+        Hand.MoveTo(At(0, -100)).Wait(30);
+        Play();
+        Assert.InRange(view.Transform.LocalPosition.Y, -500, -460);
+        Hand.Release();
+        Play();
+        Steps(120);
+        Assert.Equal(-400, view.Transform.LocalPosition.Y, 0.1f);
+    }
+
+    [Fact]
     public void A_cell_whose_link_is_cut_scrolls_nothing()
     {
         var view = AddList();
