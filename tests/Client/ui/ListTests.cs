@@ -53,6 +53,16 @@ public class ListTests : WorldTest
     }
 
     [Fact]
+    public void A_low_list_also_shows_the_lines_that_are_cut_by_its_edges()
+    {
+        panel.ClipRegion = new Vector4(0, 0, 500, 140);
+        list.Transform.LocalPosition = new Vector3(-200, 20, 0);
+        Fill(1000);
+        panel.Scroll(new Vector2(0, 180));
+        Assert.Equal(Enumerable.Range(5, 15), shown.Where(cell => cell.Key.ActiveInHierarchy).Select(cell => cell.Value).Order());
+    }
+
+    [Fact]
     public void The_scroll_view_knows_the_whole_list()
     {
         var scroll = panel.Get<ScrollView>()!;

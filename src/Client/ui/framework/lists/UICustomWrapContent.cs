@@ -4,8 +4,8 @@ using Kestrin.Engine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// A list or grid of any length made of few items: twice as many as fit in the view. What leaves the pool's extent on one side
-/// comes back on the other and is filled anew; scrolling makes and destroys nothing.
+/// A list or grid of any length made of few items: at least twice as many as fit in the view. What leaves the pool's extent on one
+/// side comes back on the other and is filled anew; scrolling makes and destroys nothing.
 /// </summary>
 public sealed class UICustomWrapContent : WrapList
 {
@@ -72,7 +72,9 @@ public sealed class UICustomWrapContent : WrapList
     {
         var cells = 2 * Fitting(view.X, itemWidth) * Fitting(view.Y, itemHeight);
         var line = Math.Max(1, maxPerLine);
-        return (cells + line - 1) / line * line;
+        // A view that is little higher than a line can show parts of three.
+        var lines = 1 + (int)MathF.Ceiling(Horizontal ? view.X / itemWidth : view.Y / itemHeight);
+        return Math.Max((cells + line - 1) / line, lines) * line;
     }
 
     static int Fitting(float room, int size) => Math.Max(1, (int)MathF.Round(room / size));
