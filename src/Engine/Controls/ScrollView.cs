@@ -69,8 +69,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
         if (!o.Lives())
             return null;
         var view =
-            o.Get<ScrollBar>()?.View.Alive()
-            ?? (o.Above<DragScroll>() is { View: { } linked } ? linked : o.Above<ScrollView>());
+            o.Get<ScrollBar>()?.View.Alive() ?? (o.Above<DragScroll>() is { View: { } linked } ? linked : o.Above<ScrollView>());
         return view is { IsActive: true } ? view : null;
     }
 

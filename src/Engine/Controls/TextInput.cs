@@ -28,6 +28,8 @@ public sealed class TextInput : Component, IPress
     public EventList Submitted = new();
     public EventList Changed = new();
 
+    const int LettersBefore = 5;
+
     Caret? line;
     int caret,
         first;
@@ -277,15 +279,33 @@ public sealed class TextInput : Component, IPress
         line.Object.Layer = shown.Object.Layer;
     }
 
-    /// <summary>A text that is too long for its label shows the part in which the player writes, or else its beginning.</summary>
+    /// <summary>
+    /// A text that is too long for its label shows the part in which the player writes, with the letters before the caret that
+    /// Backspace would take, or else its beginning.
+    /// </summary>
     void ShowAroundCaret(Label shown)
     {
-        first = IsFocused ? Math.Min(first, caret) : 0;
+        first = IsFocused ? Math.Min(first, Back(caret, LettersBefore)) : 0;
         shown.Text = value[first..caret];
         while (IsFocused && first < caret && shown.TextSize.X > shown.Width)
             shown.Text = value[(first = Next(first))..caret];
         shown.Text = value[first..];
+        if (first > 0 && shown.TextSize.X <= shown.Width)
+        {
+            // A text that has become shorter leaves no room empty.
+            while (first > 0 && shown.TextSize.X <= shown.Width)
+                shown.Text = value[(first = Previous(first))..];
+            if (shown.TextSize.X > shown.Width)
+                shown.Text = value[(first = Next(first))..];
+        }
         for (var end = value.Length; end > (IsFocused ? caret : 0) && shown.TextSize.X > shown.Width; )
             shown.Text = value[first..(end = Previous(end))];
+    }
+
+    int Back(int at, int letters)
+    {
+        for (; letters > 0; letters--)
+            at = Previous(at);
+        return at;
     }
 }

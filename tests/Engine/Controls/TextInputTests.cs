@@ -86,4 +86,21 @@ public class TextInputTests : ScreenTest
         Play();
         Assert.StartsWith("-0 1", field.Value);
     }
+
+    [Fact]
+    public void One_sees_what_Backspace_takes_and_the_whole_of_a_text_that_fits_again()
+    {
+        field.Focus();
+        var text = string.Concat(Enumerable.Range(10, 40));
+        Hand.Type(text).Strike(Key.Home);
+        for (var i = 0; i < 40; i++)
+            Hand.Strike(Key.Right);
+        for (var i = 0; i < 10; i++)
+            Hand.Strike(Key.Backspace);
+        Play();
+        Assert.Contains(text[25..30] + text[40..45], label.Text);
+        Hand.Strike(Key.End).Strike(Key.A, Key.LeftControl).Type("n").Type("e").Type("w");
+        Play();
+        Assert.Equal("new", label.Text);
+    }
 }
