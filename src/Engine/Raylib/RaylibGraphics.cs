@@ -169,10 +169,10 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         var light = LightOf(camera);
         if (numbers.Length < items.Length)
             numbers = new int[items.Length * 2];
-        var isEnlarged = HasRoughEdges && IsFigureWindow(camera, items);
+        var enlargement = HasRoughEdges && IsFigureWindow(camera, items) ? EnlargementOf(camera) : 1;
         var showsPlace = !camera.Orthographic && HasGround(items);
         var detail = showsPlace && camera is { Target: null, Clear: ClearKind.Color } ? CoarsePlace.Detail : 1;
-        skinned.Begin(camera, camera.Target != null ? 1 : Graphics.Scale * (isEnlarged ? SmoothEdges.Oversize : detail));
+        skinned.Begin(camera, camera.Target != null ? 1 : Graphics.Scale * (enlargement > 1 ? enlargement : detail));
         for (var i = 0; i < items.Length; i++)
             numbers[i] = items[i].Bones != null ? skinned.Add(items[i]) : -1;
         skinned.Finish();
@@ -194,16 +194,16 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         if (camera.Get<BlurEffect>() is { IsActive: true } effect && target == null)
             Blur(effect.Strength, viewport);
 
-        if (isEnlarged)
-            smoothEdges.BeginLarge(viewport.Width, viewport.Height);
+        if (enlargement > 1)
+            smoothEdges.BeginLarge(viewport.Width, viewport.Height, enlargement);
         DrawItems(camera, items, light, viewport, detail);
         WriteDepth(false);
         CullNothing();
-        if (isEnlarged)
+        if (enlargement > 1)
         {
             SetArea(camera, null);
             SetMixing(Mixing.Weighed);
-            smoothEdges.Shrink(viewport.Width, viewport.Height);
+            smoothEdges.Shrink();
         }
         else if (detail < 1)
         {
@@ -230,11 +230,17 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
     }
 
     /// <summary>A camera that lays figures over a part of the screen.</summary>
-    bool IsFigureWindow(Camera camera, ReadOnlySpan<DrawItem> items) =>
+    static bool IsFigureWindow(Camera camera, ReadOnlySpan<DrawItem> items) =>
         camera is { Clear: ClearKind.Depth, Target: null, Orthographic: false, Viewport: { Z: var width, W: var height } }
         && width * height < 1
-        && items is [{ Bones: not null }, ..]
-        && SmoothEdges.CanEnlarge((int)(width * Area.Width), (int)(height * Area.Height));
+        && items is [{ Bones: not null }, ..];
+
+    float EnlargementOf(Camera camera) =>
+        SmoothEdges.EnlargementOf(
+            (int)(camera.Viewport.Z * Area.Width),
+            (int)(camera.Viewport.W * Area.Height),
+            SpareTime.IsThere
+        );
 
     void DrawItems(Camera camera, ReadOnlySpan<DrawItem> items, Atmosphere light, (int, int, int, int) viewport, float detail)
     {

@@ -4,15 +4,18 @@ using Raylib_cs;
 namespace Kestrin.Engine;
 
 /// <summary>
-/// Anti-aliasing where no graphics card does it. A figure in a window of its own is drawn twice as large and shrunk; a whole
+/// Anti-aliasing where no graphics card does it. A figure in a window of its own is drawn larger and shrunk; a whole
 /// place is too large for that, so its finished picture is blurred along its edges.
 /// </summary>
 sealed class SmoothEdges(RaylibGraphics device)
 {
-    public const int Oversize = 2;
+    /// <summary>What a figure's window is enlarged by, and while there is time for it, one that fills a larger screen.</summary>
+    const float Usual = 2,
+        Large = 1.5f;
 
-    /// <summary>Windows of more pixels than this would take too long when they are drawn larger.</summary>
-    const int MostPixels = 900_000;
+    /// <summary>Windows of more pixels would take too long when they are drawn larger.</summary>
+    const int MostPixels = 1280 * 720,
+        MostWithTime = 1920 * 1200;
 
     /// <summary>Four looks at a pixel's corners tell which way an edge runs; two more, along it, give the colour.</summary>
     const string AlongEdgesFragment = """
@@ -33,30 +36,37 @@ sealed class SmoothEdges(RaylibGraphics device)
     readonly ScreenCopy copy = new(device);
     DeviceTexture? large;
     int largeWidth,
-        largeHeight;
+        largeHeight,
+        usedWidth,
+        usedHeight;
 
-    public static bool CanEnlarge(int width, int height) => width * height <= MostPixels;
+    /// <summary>How much larger a figure's window is drawn; 1 when that would take too long.</summary>
+    public static float EnlargementOf(int width, int height, bool hasTime) =>
+        width * height <= MostPixels ? Usual
+        : hasTime && width * height <= MostWithTime ? Large
+        : 1;
 
     /// <summary>What is drawn from now on goes into a clear, larger picture of a window of this size.</summary>
-    public void BeginLarge(int width, int height)
+    public void BeginLarge(int width, int height, float enlargement)
     {
-        if (large == null || largeWidth < width * Oversize || largeHeight < height * Oversize)
+        usedWidth = (int)(width * enlargement);
+        usedHeight = (int)(height * enlargement);
+        if (large == null || largeWidth < usedWidth || largeHeight < usedHeight)
         {
             large?.Dispose();
-            largeWidth = Math.Max(largeWidth, width * Oversize);
-            largeHeight = Math.Max(largeHeight, height * Oversize);
+            largeWidth = Math.Max(largeWidth, usedWidth);
+            largeHeight = Math.Max(largeHeight, usedHeight);
             large = DeviceTexture.Target(largeWidth, largeHeight, device, withDepth: true);
         }
         Rlgl.EnableFramebuffer(large.Frame);
-        Rlgl.Viewport(0, 0, width * Oversize, height * Oversize);
-        Rlgl.Scissor(0, 0, width * Oversize, height * Oversize);
+        Rlgl.Viewport(0, 0, usedWidth, usedHeight);
+        Rlgl.Scissor(0, 0, usedWidth, usedHeight);
         Rlgl.ClearColor(0, 0, 0, 0);
         Rlgl.ClearScreenBuffers();
     }
 
     /// <summary>Lays the larger picture into the viewport; its colours are premultiplied.</summary>
-    public void Shrink(int width, int height) =>
-        device.Lay(large!, new Vector2(width / (float)largeWidth, height / (float)largeHeight) * Oversize);
+    public void Shrink() => device.Lay(large!, new Vector2(usedWidth / (float)largeWidth, usedHeight / (float)largeHeight));
 
     /// <param name="frame">What has been drawn into; 0 for the window.</param>
     public void BlurAlongEdges((int X, int Y, int Width, int Height) area, uint frame = 0)
