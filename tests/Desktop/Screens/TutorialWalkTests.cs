@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Client.Summon;
@@ -147,18 +148,22 @@ public sealed class TutorialWalkTests : ScreenTest
         Assert.Null(World.Find("riruvivTutoNewMark"));
     }
 
-    [Fact]
-    public void TheBoxStaysOnItsControlInAWindowOfAnotherShape()
+    [Theory]
+    [InlineData(231, "unitBtn")]
+    [InlineData(121, "tag")]
+    public void TheBoxAndTheCopiesStayOnTheirControlsInAWindowOfAnotherShape(int tutorial, string copied)
     {
-        Begin(231);
-        WalkUntil(() => TutorialFollower.Shown is { Target: not null });
+        Begin(tutorial);
+        WalkUntil(() => TutorialFollower.Shown is { Target: not null } && World.Find($"{copied}(Clone)") != null);
         var overlay = TutorialFollower.Shown!;
         try
         {
             Graphics.FitTo(1024, 768);
             Play("sleep 0.1");
-            Assert.Equal(TutorialFollower.At(overlay.Target!), TutorialFollower.At(overlay.Box!.Object));
-            Assert.Equal(TutorialFollower.At(overlay.Target!), TutorialFollower.At(World.Find("unitBtn(Clone)")!));
+            // The middle of what can be touched: a hero's name belongs to the card above it.
+            var middle = overlay.Target!.Get<BoxCollider>()!.Bounds.Center;
+            Assert.Equal(0, Vector3.Distance(middle, overlay.Box!.Transform.Position), 0.001f);
+            Assert.Equal(TutorialFollower.At(World.Find(copied)!), TutorialFollower.At(World.Find($"{copied}(Clone)")!));
         }
         finally
         {

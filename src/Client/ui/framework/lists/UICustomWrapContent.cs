@@ -39,9 +39,6 @@ public sealed class UICustomWrapContent : WrapList
 
     public IReadOnlyList<Transform> Pool => Items;
 
-    /// <summary>False when there are too few items for it, because none were made or the view has grown since.</summary>
-    public bool FillsView => Items.Count > 0 && Items.Count >= Math.Min(MaxIndex, FullPool(Panel!.ViewSize));
-
     /// <summary>The pool is there only when a screen has asked for it.</summary>
     public override void OnStarted() { }
 
@@ -99,6 +96,14 @@ public sealed class UICustomWrapContent : WrapList
         MaxIndex++;
         LayOutAgain();
         return added?.Object;
+    }
+
+    /// <summary>Makes the items that are missing when the view has grown since the others were made, which stay.</summary>
+    public void FillView(SceneObject template)
+    {
+        minimumCount = Math.Max(minimumCount, FullPool(Panel!.ViewSize));
+        while (Items.Count < Math.Min(MaxIndex, minimumCount))
+            Items.Add(Make(template, Items.Count));
     }
 
     public void RemoveChild()

@@ -56,8 +56,7 @@ public sealed partial class MainCtrl
     public SceneObject copyOriginalObjectZone;
     public ClipPlayer handAnimation;
 
-    readonly List<SceneObject> copyObjectList = [];
-    SceneObject? targetCopy;
+    readonly List<(SceneObject Copy, SceneObject Original)> copyObjectList = [];
     EVENT_BTN_TYPE currentEventBtnType = EVENT_BTN_TYPE.None;
     Button? originalButton;
     Toggle? originalToggle;
@@ -82,8 +81,7 @@ public sealed partial class MainCtrl
         var copyObject =
             Row.id == CHAIN_HERO_REG && Target.Get<UIScrollUnitItem>() is { } cell ? CopyForCarrying(cell) : CopyOf(Target);
         copyObject.Transform.Position = Target.Transform.Position;
-        copyObjectList.Add(copyObject);
-        targetCopy = copyObject;
+        copyObjectList.Add((copyObject, Target));
     }
 
     /// <summary>In a window of another shape the control stands elsewhere, and what points at it goes along.</summary>
@@ -91,7 +89,8 @@ public sealed partial class MainCtrl
     {
         if (!IsShowingStep || !Target.Lives())
             return;
-        targetCopy.Alive()?.Transform.Position = Target.Transform.Position;
+        foreach (var (copy, original) in copyObjectList)
+            copy.Transform.Position = original.Transform.Position;
         SetGuideBox();
     }
 
@@ -119,15 +118,15 @@ public sealed partial class MainCtrl
         World.Find<UIScrollUnitManage>()?.SetTutorialSlot(copy);
         handAnimation.Object.SetActive(true);
         handAnimation.Replay(handAniTeamSetting);
-        if (World.Find<HeroManageCtrl>()?.CoptyChainUnitTutorialSlot(copyOriginalObjectZone) is { } place)
-            copyObjectList.Add(place);
+        if (World.Find<HeroManageCtrl>() is { } teams && teams.CoptyChainUnitTutorialSlot(copyOriginalObjectZone) is { } place)
+            copyObjectList.Add((place, teams.tutorialChain));
         return copy.Object;
     }
 
     void HideCopies()
     {
         handAnimation.Object.SetActive(false);
-        copyObjectList.ForEach(copy => copy.SetActive(false));
+        copyObjectList.ForEach(copied => copied.Copy.SetActive(false));
         copyObjectList.Clear();
     }
 

@@ -260,11 +260,13 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
             cellNames.Add($"{cellNames.Count + 1:0000}");
         if (!object_UnitList.ActiveInHierarchy)
             return;
-        if (cells.Count != shown.Count || !cells.FillsView)
+        if (cells.Count != shown.Count || cells.Pool.Count == 0)
         {
             cells.RemoveChildren();
             cells.MakeChildren(scrollItemObject, Fill, shown.Count);
         }
+        else
+            cells.FillView(scrollItemObject);
         cells.ResetPosition();
     }
 
