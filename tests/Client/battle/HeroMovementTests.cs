@@ -124,6 +124,9 @@ public class HeroMovementTests : HeroFixture
         Assert.Equal("Step", Leader.GetPlayingAnimName());
         Run(0.5);
         Assert.Equal("Idle", Leader.GetPlayingAnimName());
+        Leader.ActorPosition += new Vector3(2, 0, 0);
+        Steps(3);
+        Assert.Equal("Idle", Leader.GetPlayingAnimName());
     }
 
     [Fact]

@@ -224,10 +224,12 @@ public class UNavMovement : UMovement
 
     void MeasureDrift(float seconds)
     {
-        const float attention = 12;
+        // Nobody drifts faster; who is set down elsewhere, as after a victory, must not take steps there.
+        const float attention = 12,
+            fastest = 2;
         if (seconds <= 0)
             return;
-        var speed = (Transform.Position - lastPosition).Flat().Length() / seconds;
+        var speed = Math.Min(fastest, (Transform.Position - lastPosition).Flat().Length() / seconds);
         Drift = isForceMove || !Vectors.IsZero(Velocity) ? 0 : Drift + (speed - Drift) * Math.Min(1, attention * seconds);
         lastPosition = Transform.Position;
     }

@@ -260,7 +260,11 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
             return;
         var aimedAt = target == GazeTarget.Point ? AiCtrl.TargetPos : AiCtrl.TargetPawn.Alive()?.ActorPosition;
         if (!AiCtrl.IsIgnoreRotation && (AiCtrl.LookTarget.Alive()?.Position ?? aimedAt) is { } place)
+        {
+            var before = myPawnForMonster.ActorRotation;
             myPawnForMonster.ActorDirection = UGameStatices.GetDirection2D(myPawnForMonster.ActorPosition, place);
+            myPawnForMonster.MyAnimComp?.TurnAfterActor(before);
+        }
         myPawnForMonster.SetEnemy(AiCtrl.LookTarget != null ? AiCtrl.LookTargetPawn : AiCtrl.TargetPawn);
     }
 }

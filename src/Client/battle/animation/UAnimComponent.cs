@@ -55,6 +55,9 @@ public sealed partial class UAnimComponent : Component
     /// <summary>0 while paused, else 1.</summary>
     float ignoreSpeedRate = 1;
 
+    /// <summary>How far the figure still has to turn after its actor.</summary>
+    Quaternion turnLeft = Quaternion.Identity;
+
     public Transform? rootBone { get; private set; }
     public bool IsInitialize { get; private set; }
     public float CurrentAnimTime { get; private set; }
@@ -169,6 +172,9 @@ public sealed partial class UAnimComponent : Component
         CurrentAnimTime = time;
     }
 
+    /// <summary>The actor has turned at once to aim; its figure follows quickly, in place of jumping round.</summary>
+    public void TurnAfterActor(Quaternion before) => turnLeft *= before * Quaternion.Inverse(owner.ActorRotation);
+
     public void SetDefaultMoveActionName() => moveActionName = defaultMoveActionName;
 
     // --- looking ---
@@ -185,7 +191,8 @@ public sealed partial class UAnimComponent : Component
 
     public bool IsPlayingAction(string name) => name != "" && name == currentAction?.Name;
 
-    public bool IsPlayingDefaultOrMoveAction() => IsPlayingAction(defaultActionName) || IsPlayingAction(moveActionName);
+    public bool IsPlayingDefaultOrMoveAction() =>
+        IsPlayingAction(defaultActionName) || IsPlayingAction(moveActionName) || IsPlayingAction(stepActionName);
 
     /// <summary>In seconds; 0 without such an action or its clip.</summary>
     public float GetAnimationTime(string name) => Clip(Find(name))?.Length ?? 0;
@@ -315,7 +322,17 @@ public sealed partial class UAnimComponent : Component
     {
         if (IsApplyRootMotion())
             rootBone!.LocalPosition = rootBone.LocalPosition with { X = 0, Z = 0 };
+        TurnFigure();
         UpdateBoneRotateTarget();
+    }
+
+    void TurnFigure()
+    {
+        const float degreesPerSecond = 720;
+        if (turnLeft.IsIdentity || !rootBone.Lives())
+            return;
+        turnLeft = Angles.Towards(turnLeft, Quaternion.Identity, degreesPerSecond * owner.InGameActorDeltaTime);
+        rootBone.Rotation = turnLeft * rootBone.Rotation;
     }
 
     public override void OnDestroyed() => IsInitialize = false;

@@ -160,6 +160,25 @@ public sealed class PatternTests : CombatFixture
     }
 
     [Fact]
+    public void A_monster_aims_at_once_but_its_figure_turns_round_to_an_ally_without_a_jump()
+    {
+        var monster = Play("'Range1': [{BLOW, 'Target': 'Ally', 'Ally': [30, 'Back', -1, 'Near', 1], 'StartTime': [500, 500]}]");
+        var body = monster.MyAnimComp!.rootBone!;
+        float aims = 0,
+            turns = 0;
+        for (var i = 0; i < 120; i++)
+        {
+            var (aim, pose) = (monster.ActorRotation, body.Rotation);
+            Steps(1);
+            aims = Math.Max(aims, Angles.Between(aim, monster.ActorRotation));
+            turns = Math.Max(turns, Angles.Between(pose, body.Rotation));
+        }
+        Assert.InRange(aims, 90, 180);
+        Assert.InRange(turns, 5, 30);
+        Assert.InRange(Angles.Between(body.Rotation, monster.ActorRotation), 0, 30);
+    }
+
+    [Fact]
     public void Buffs_change_running_cool_times_and_a_stun_may_stop_them()
     {
         var monster = Play(
