@@ -93,6 +93,9 @@ public sealed class AnimSetBuilder : IBuilder
         }
     }
 
+    /// <summary>At the start of an action that is no blow. How a creature ends is heard from the battle itself.</summary>
+    static readonly Dictionary<string, string> heroSounds = new() { ["Die"] = "hero_sits_down", ["Victory"] = "hero_cheers" };
+
     internal static AnimSetData Make(
         SetTables.FigureRow figure,
         Dictionary<string, ClipNote> clips,
@@ -125,6 +128,8 @@ public sealed class AnimSetBuilder : IBuilder
             var action = rule.NewAction(name, clip.Frames, isBlow && RootMotion.Carries(clip));
             if (isBlow)
                 action.notifyList = [.. strikes.On(rule.Name, clip.Frames, clip.Strike, clip.Leap)];
+            else if (isHero && heroSounds.TryGetValue(rule.Name, out var sound))
+                action.notifyList = [Strikes.Sound(0, sound)];
             set.sequenceDataList.Add(action);
         }
         set.count = set.sequenceDataList.Count;

@@ -385,7 +385,7 @@ sealed class Strikes(
         }
     }
 
-    static NotifySound Sound(int frame, string name)
+    internal static NotifySound Sound(int frame, string name)
     {
         var sound = NotifyKinds.Create<NotifySound>(frame, frame);
         sound.soundName = AnimSetBuilder.SoundFolder + name;
