@@ -104,8 +104,9 @@ sealed class MixedVoice(Voice voice) : IDisposable
             toRight = volume * Math.Min(1, 1 + voice.Pan);
         if (gainLeft < 0)
         {
-            gainLeft = toLeft;
-            gainRight = toRight;
+            // A loop begins in the middle of the sound that it ends with, which would click out of silence.
+            gainLeft = voice.Loops ? 0 : toLeft;
+            gainRight = voice.Loops ? 0 : toRight;
         }
         float stepLeft = (toLeft - gainLeft) / frames.Length * 2,
             stepRight = (toRight - gainRight) / frames.Length * 2;

@@ -186,6 +186,15 @@ public class AudioTests : WorldTest
     }
 
     [Fact]
+    public void ALoopBeginsWithoutAClick()
+    {
+        using var mixer = new Mixer { Volume = 1 };
+        mixer.Add(new Voice(Tone(1)) { Loops = true });
+        Assert.InRange(Hear(mixer, 1000)[0], 0, 0.01f);
+        Assert.Equal(0.5f, Hear(mixer, 1000)[0], 0.001f);
+    }
+
+    [Fact]
     public void WithoutALoudspeakerNothingKeepsASoundAndItsScene()
     {
         var mixer = new Mixer();
