@@ -202,6 +202,7 @@ static class Touches
         touch.IsDown = false;
         TellPress(touch, pressed, false);
         touch.Pressed = touch.Withheld = null;
+        touch.List = null;
         if (
             touch.Clickable
             && touch.Strayed <= TouchLimits.Click
