@@ -199,6 +199,9 @@ public sealed class SummonTests : ScreenTest
                 """
         );
         var before = Heroes;
+        Play("press 200,170\nmove 200,240");
+        Assert.True(World.Find<HeroPieceSummonSlot>()!.Above<ScrollView>()!.IsDragged);
+        Play("release\nsleep 1");
         Play("press 200,170\nwait heroSheet 2\nrelease\nsleep 0.5\nkey escape\nsleep 0.5");
         Play("click 0001/summonBtn\nwait againBtn\nclick againBtn\nwait skipBtn\nwait confirmBtn\nexpect not Summon once");
         Assert.Equal(before + 2, Heroes);
