@@ -60,6 +60,9 @@ public sealed class ScrollView : Motion, IPress, IDrag
         set => Link(ref verticalBar, value);
     }
 
+    /// <summary>Keeps one cell in the middle, so that the wheel moves by whole cells.</summary>
+    internal CenterOnChild? Pages;
+
     /// <summary>The player pulls it.</summary>
     public bool IsDragged { get; private set; }
 
@@ -191,6 +194,11 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     internal void Roll(float notches)
     {
+        if (Pages.Alive() is { IsActive: true } pages)
+        {
+            pages.Turn(notches < 0 ? 1 : -1);
+            return;
+        }
         var way = notches * TouchLimits.ScrollPerNotch;
         MoveBy(Movement == ScrollMovement.Horizontal ? new Vector2(way, 0) : new Vector2(0, -way));
     }

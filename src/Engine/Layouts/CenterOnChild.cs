@@ -25,6 +25,7 @@ public sealed class CenterOnChild : Component
         if (Above<ScrollView>() is not { } scroll || scroll == followed)
             return;
         followed = scroll;
+        scroll.Pages = this;
         scroll.Released.Add(this, nameof(Recenter));
     }
 
@@ -76,12 +77,24 @@ public sealed class CenterOnChild : Component
         var along = MathF.Abs(pulled.X) > MathF.Abs(pulled.Y) ? pulled.X : -pulled.Y;
         if (MathF.Abs(along) < NextAfter)
             return null;
+        return Beside(from, along < 0 ? 1 : -1);
+    }
+
+    /// <summary>For the wheel: at the last child nothing moves.</summary>
+    internal void Turn(int way)
+    {
+        if (CenteredObject.Alive() is { } centered)
+            CenterOn(Beside(centered, way));
+    }
+
+    SceneObject? Beside(SceneObject from, int way)
+    {
         var children = new List<SceneObject>();
         foreach (var child in Object.Children)
             if (child.ActiveSelf)
                 children.Add(child);
         children = [.. children.OrderBy(child => child.Transform.LocalPosition.X - child.Transform.LocalPosition.Y)];
-        var at = children.IndexOf(from) + (along < 0 ? 1 : -1);
+        var at = children.IndexOf(from) + way;
         return at >= 0 && at < children.Count ? children[at] : null;
     }
 

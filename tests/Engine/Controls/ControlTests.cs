@@ -362,6 +362,24 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
+    public void The_wheel_turns_pages_one_by_one()
+    {
+        var view = AddList();
+        view.VerticalBar = null;
+        var pages = new SceneObject("pages", view.Object);
+        foreach (var cell in view.Object.Children.Where(cell => cell != pages).ToArray())
+            cell.SetParent(pages, keepWorld: true);
+        var center = pages.Add<CenterOnChild>();
+        Steps(60);
+        center.CenterOn(Screen.FindBelow("cell4"));
+        Steps(60);
+        Hand.MoveTo(At(0, 0)).Roll(-1).Wait(5).Roll(-1).Wait(5).Roll(1).Wait(5).Roll(-1).Wait(90);
+        Play();
+        Assert.Equal("cell6", center.CenteredObject?.Name);
+        Assert.Equal("cell6", UICamera.At(At(0, 0))?.Name);
+    }
+
+    [Fact]
     public void A_cell_whose_link_is_cut_scrolls_nothing()
     {
         var view = AddList();

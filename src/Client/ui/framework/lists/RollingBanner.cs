@@ -21,6 +21,9 @@ public sealed class RollingBanner : Component
     List<SceneObject> banners = [];
     int rollingIndex;
 
+    /// <summary>Seconds since a banner has come or the player has let go of the strip.</summary>
+    float rest;
+
     /// <summary>The banner in the middle; -1 for none.</summary>
     public int Shown => centerOnChild.CenteredObject is { } centered ? banners.IndexOf(centered) : -1;
 
@@ -48,6 +51,7 @@ public sealed class RollingBanner : Component
         foreach (var (index, spot) in bannerSpotList.Index())
             spot.SetSpot((int)(index == Shown ? BannerSpot.SPOT_TYPE.Enable : BannerSpot.SPOT_TYPE.Disable));
         rollingIndex = Shown + 1;
+        rest = 0;
     }
 
     public override void OnDisabled() => Clear();
@@ -72,7 +76,12 @@ public sealed class RollingBanner : Component
         {
             centerOnChild.CenterOn(banners[(rollingIndex + banners.Count) % banners.Count]);
             UpdateSpots();
-            yield return Wait.Seconds(rollingTime);
+            for (; rest < rollingTime; rest += (float)Clock.Delta)
+            {
+                if (centerOnChild.Above<ScrollView>() is { IsDragged: true })
+                    rest = 0;
+                yield return null;
+            }
         } while (banners.Count > 1);
     }
 }
