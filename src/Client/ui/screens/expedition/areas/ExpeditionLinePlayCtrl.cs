@@ -47,7 +47,8 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
 
     const int placePointWidth = 203,
         placePointHeight = 148;
-    const float CountTime = 0.5f;
+    const float CountTime = 0.5f,
+        BetweenLooks = 50;
     const string startEnableAnimationName = "UI_Animation_Expedition (StartMotion)";
     static readonly Vector3 firstPlacePoint = new(-456, 90, 0);
 
@@ -133,11 +134,10 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
         {
             if (isTouchStarted)
             {
-                if (PanelUnderPointer() is { } entered)
-                    CheckMapPlace(entered);
+                FollowPointer();
                 SetEffectLineRotateAndScale();
             }
-            if (Input.ButtonDown() && !screen.Request.IsPending && PanelUnderPointer() is { } touched)
+            if (Input.ButtonDown() && !screen.Request.IsPending && PanelAt(Input.Pointer) is { } touched)
                 CheckFirstTouch(touched);
             if (Input.ButtonUp() && isTouchStarted)
                 ResetPlacePoints();
@@ -145,7 +145,16 @@ public sealed class ExpeditionLinePlayCtrl : ExplorationStepPopup
         }
     }
 
-    static ExpeditionPlacePoint? PanelUnderPointer() => UICamera.At(Input.Pointer)?.Get<ExpeditionPlacePoint>();
+    /// <summary>Looks at the whole way since the last frame: a quick hand crosses a panel in less than that.</summary>
+    void FollowPointer()
+    {
+        var looks = 1 + (int)(Input.Movement.Length() / BetweenLooks);
+        for (var left = looks - 1; left >= 0 && isTouchStarted; left--)
+            if (PanelAt(Input.Pointer - Input.Movement * left / looks) is { } entered)
+                CheckMapPlace(entered);
+    }
+
+    static ExpeditionPlacePoint? PanelAt(Vector2 point) => UICamera.At(point)?.Get<ExpeditionPlacePoint>();
 
     void CheckFirstTouch(ExpeditionPlacePoint cell)
     {
