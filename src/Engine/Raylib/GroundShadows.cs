@@ -9,11 +9,9 @@ namespace Kestrin.Engine;
 /// </summary>
 sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
 {
-    /// <summary>The picture of the figures' shadows: in a large window its usual pixels would show as ragged edges.</summary>
-    const int UsualSize = 512,
-        LargeSize = 1024;
-
-    const float LargeWindow = 1.2f;
+    /// <summary>The picture of the figures' shadows. In a smaller one thin poles break up, which a coarse place hides.</summary>
+    const int UsualSize = 1024,
+        CoarseSize = 512;
 
     /// <summary>The picture of what stands still: at most so many pixels for a metre, and on a side.</summary>
     const int StillDetail = 24,
@@ -55,7 +53,7 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         Still = still.Id;
         Area = map.Area;
 
-        var wanted = Graphics.Scale * CoarsePlace.Detail > LargeWindow ? LargeSize : UsualSize;
+        var wanted = CoarsePlace.Detail < 1 ? CoarseSize : UsualSize;
         if (moving == null || size != wanted)
         {
             moving?.Dispose();

@@ -55,11 +55,15 @@ public sealed class UIStageReadyTeamSettingInform : UITeamSettingInform
     {
         var passive = Tables.GetPassiveSkillAbilityTable(Tables.GetStageEnterTable(stageTableID)?.boss_passive ?? 0);
         foreach (var (mark, slot, skill) in BreakMarks)
+        {
             mark.SetActive(
                 units.ElementAtOrDefault((int)slot)?.skillUncontrolType[skill] is { } control
                     && control >= 0
                     && (passive == null || !UGameStatices.IsUncontrolResist(passive, control))
             );
+            // One mark alone stands in the card's corner.
+            mark.Above<Grid>()?.RepositionPending = true;
+        }
     }
 
     public void DisableBreakMark()
