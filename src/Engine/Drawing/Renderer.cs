@@ -46,7 +46,7 @@ public abstract class Renderer : Component, IDrawable
     /// <summary>Overrules the queue of its materials when not 0.</summary>
     public int Queue { get; set; }
 
-    /// <summary>The panel among whose widgets it lies, if any, as of the camera that draws it.</summary>
+    /// <summary>The panel among whose widgets it lay when it was last drawn, if any.</summary>
     protected Panel? Page { get; private set; }
 
     /// <summary>For see-through things, which among widgets lie above those of their panel.</summary>

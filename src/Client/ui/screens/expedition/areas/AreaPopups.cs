@@ -183,10 +183,10 @@ public sealed class AreaExploreResultCtrl : AreaTeamPopup
 
     static IEnumerator SetUnitExpProgressBarAnimation(float startValue, float resultValue, UICharacterStatInform card)
     {
-        for (var step = 0; step < Steps && startValue < resultValue; step++)
+        for (var step = 0f; step < Steps && startValue < resultValue; step += Clock.UsualFrames)
         {
-            Show(float.Lerp(startValue, resultValue, (float)step / Steps));
-            yield return Wait.Seconds(0.01);
+            Show(float.Lerp(startValue, resultValue, step / Steps));
+            yield return null;
         }
         Show(resultValue);
 
