@@ -270,6 +270,26 @@ public sealed class BreakTests : CombatFixture
     }
 
     [Fact]
+    public void The_ring_of_a_weak_moment_isnt_cut_off_at_the_edge_of_the_screen()
+    {
+        var monster = Meet("Elite");
+        monster.StartSpotNC(5);
+        Steps(2);
+        var ring = World.FindAll<UISkillSpotTimer>().Single().timerSlider.Transform;
+        var places = new List<float>();
+        for (var i = 0; i < 60; i++)
+        {
+            monster.ActorPosition += Leader.ActorDirection * 0.3f;
+            Steps(1);
+            var view = Battle.localCamera!.WorldCamera!.WorldToViewport(monster.ActorCenterPosition);
+            if (view.X is > 0.93f and < 0.99f)
+                places.Add(ring.LocalPosition.X);
+        }
+        Assert.NotEmpty(places);
+        Assert.All(places, x => Assert.Equal(540, x, 2f));
+    }
+
+    [Fact]
     public void A_monster_that_dies_in_its_weak_moment_leaves_nothing_behind()
     {
         var monster = Meet("Elite");

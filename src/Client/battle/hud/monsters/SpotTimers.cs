@@ -36,11 +36,21 @@ public sealed class UISkillSpotTimer : Component
                 sprite.Enabled = !battle.isTagChainSkill;
             left -= battle.ActorDeltaTime;
             timerSlider.Transform.PlaceOver(target.ActorCenterPosition);
+            KeepWhole(timerSlider.Transform);
             Show(left / spotTime);
             yield return null;
         }
         yield return null;
         DisableSkillSpotTimer();
+    }
+
+    /// <summary>At the edge of the screen it stands beside the monster's middle, until that is out of sight, too.</summary>
+    static void KeepWhole(Transform ring)
+    {
+        const float half = 100;
+        var place = ring.LocalPosition;
+        var cut = Math.Clamp(MathF.Abs(place.X) + half - Graphics.Width / 2f, 0, half);
+        ring.LocalPosition = place with { X = place.X - MathF.CopySign(cut, place.X) };
     }
 
     void Show(float share)
