@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -25,11 +24,7 @@ public sealed class MainCtrl : CostumeScreenCtrl
         groupCtrl.Init();
         RemoveEffects();
         foreach (var template in preEffect)
-            if (
-                UGameStatices.SpawnAttachEffect(template, effectRoot, "None", Vector3.Zero, Quaternion.Identity, Vector3.One) is
-                { } effect
-            )
-                effectList.Add(effect);
+            effectList.Add(UGameStatices.AddWidgetChild(effectRoot, template));
         yield return RequestStoreInfo();
         groupCtrl.MakeContents();
     }
