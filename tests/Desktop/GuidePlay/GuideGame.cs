@@ -43,7 +43,7 @@ sealed class GuideGame : IDisposable
         var now = Begun;
         if (saved != null)
         {
-            foreach (var file in Directory.GetFiles(saved))
+            foreach (var file in Directory.GetFiles(AccountsIn(saved)))
                 File.Copy(file, Path.Combine(folder, Path.GetFileName(file)));
             var times = File.ReadAllLines(Path.Combine(saved, Times)).Select(line => DateTime.Parse(line).ToUniversalTime());
             (Begun, now) = (times.First(), times.Last());
@@ -104,15 +104,18 @@ sealed class GuideGame : IDisposable
         });
     }
 
+    /// <summary>Where the game itself keeps them, so that it can be started with a saved folder.</summary>
+    static string AccountsIn(string saved) => Path.Combine(saved, "server");
+
     /// <summary>Keeps the accounts and the time, to go on from there with other rules or another player.</summary>
     public void Save(string to) =>
         server.Game.Run(() =>
         {
             if (Directory.Exists(to))
                 Directory.Delete(to, recursive: true);
-            Directory.CreateDirectory(to);
+            Directory.CreateDirectory(AccountsIn(to));
             foreach (var file in Directory.GetFiles(folder, "accounts.db*"))
-                File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+                File.Copy(file, Path.Combine(AccountsIn(to), Path.GetFileName(file)));
             File.WriteAllLines(Path.Combine(to, Times), [$"{Begun:O}", $"{Clock.UtcNow:O}"]);
         });
 

@@ -84,9 +84,12 @@ public sealed class GuildTests : MapTest
                 + Confirm
         );
         Assert.True(Player.achieveManager.isNoticeLobbyGuild);
+        Assert.True(Screen.guildQuestCtrl.dayMark.ActiveSelf);
+        Assert.False(Screen.guildQuestCtrl.weekMark.ActiveSelf);
         Play("click rewardBtn\nwait claimedItem\n" + Confirm);
         Assert.Equal(40, Screen.PlayerGuildInInfo.Point);
         Assert.Equal(40, Player.playerSceneData.ingameStartGuildIndividualPoint);
+        Assert.False(Screen.guildQuestCtrl.dayMark.ActiveSelf);
         Assert.False(Player.achieveManager.isNoticeLobbyGuild);
         OnServer(call => Assert.Equal(Guild.Of(call).Info.Point, Screen.PlayerGuildInfo.Point));
         Play("click storeTab\nsleep 0.6\nclick products/005/purchaseBtn\nsleep 0.4\nclick buyBtn\nsleep 0.6\n" + Ok);

@@ -19,7 +19,9 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
         Week,
     }
 
-    public SceneObject alarmMark;
+    public SceneObject alarmMark,
+        dayMark,
+        weekMark;
     public Label contributionLabel;
 
     /// <summary>By <see cref="TOGGLE_TYPE"/>.</summary>
@@ -95,11 +97,16 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
     /// <summary>Rewards that nobody fetched go with yesterday's missions.</summary>
     void RenewAlarm()
     {
-        Player.achieveManager.isNoticeLobbyGuild = achieveList.Exists(row =>
-            row.currentProgressType == GuildAchieveSlotSpec.PROGRESS_TYPE.Reward
-        );
+        dayMark.SetActive(IsRewardWaiting(GuildAchieveSlotSpec.ACHIEVEMENT_TYPE.Day));
+        weekMark.SetActive(IsRewardWaiting(GuildAchieveSlotSpec.ACHIEVEMENT_TYPE.Week));
+        Player.achieveManager.isNoticeLobbyGuild = dayMark.ActiveSelf || weekMark.ActiveSelf;
         SetAlarm();
     }
+
+    bool IsRewardWaiting(GuildAchieveSlotSpec.ACHIEVEMENT_TYPE group) =>
+        achieveList.Exists(row =>
+            row.LocalData.achieve_group_id == (int)group && row.currentProgressType == GuildAchieveSlotSpec.PROGRESS_TYPE.Reward
+        );
 
     public void SetAlarm() => alarmMark.SetActive(Player.achieveManager.isNoticeLobbyGuild);
 
