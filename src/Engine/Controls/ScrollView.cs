@@ -116,6 +116,15 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public void SetDragAmount(float x, float y, bool bars = true)
     {
         Halt();
+        GoTo(x, y);
+        // A long list has only now filled its rows there, and the last may reach a little further than its place.
+        GoTo(x, y);
+        if (bars)
+            UpdateBars();
+    }
+
+    void GoTo(float x, float y)
+    {
         if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content))
             return;
         var view = shown.ClipRect;
@@ -124,8 +133,6 @@ public sealed class ScrollView : Motion, IPress, IDrag
             view.W - content.W + Math.Clamp(y, 0, 1) * MathF.Max(0, Height(content) - Height(view))
         );
         shown.Scroll(Allowed(way));
-        if (bars)
-            UpdateBars();
     }
 
     /// <summary>Brings content that has left the clip region back, at once.</summary>
@@ -159,7 +166,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     public void OnPress(bool down)
     {
-        if (!IsActive)
+        // One that was hidden while it was pulled is let go all the same.
+        if (down && !IsActive)
             return;
         pressed = down;
         if (down)
@@ -196,7 +204,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
     {
         if (Pages.Alive() is { IsActive: true } pages)
         {
-            pages.Turn(notches < 0 ? 1 : -1);
+            pages.Turn(notches);
             return;
         }
         var way = notches * TouchLimits.ScrollPerNotch;

@@ -285,20 +285,23 @@ public sealed class TextInput : Component, IPress
     /// </summary>
     void ShowAroundCaret(Label shown)
     {
-        first = IsFocused ? Math.Min(first, Back(caret, LettersBefore)) : 0;
+        // No letter is narrower than a unit: of a very long text, only what may be seen is measured.
+        var most = shown.Width;
+        first = IsFocused ? Math.Max(Math.Min(first, Back(caret, LettersBefore)), caret - most) : 0;
+        var end = Math.Min(value.Length, (IsFocused ? caret : 0) + most);
         shown.Text = value[first..caret];
         while (IsFocused && first < caret && shown.TextSize.X > shown.Width)
             shown.Text = value[(first = Next(first))..caret];
-        shown.Text = value[first..];
-        if (first > 0 && shown.TextSize.X <= shown.Width)
+        shown.Text = value[first..end];
+        if (shown.TextSize.X <= shown.Width)
         {
             // A text that has become shorter leaves no room empty.
             while (first > 0 && shown.TextSize.X <= shown.Width)
-                shown.Text = value[(first = Previous(first))..];
+                shown.Text = value[(first = Previous(first))..end];
             if (shown.TextSize.X > shown.Width)
-                shown.Text = value[(first = Next(first))..];
+                shown.Text = value[(first = Next(first))..end];
         }
-        for (var end = value.Length; end > (IsFocused ? caret : 0) && shown.TextSize.X > shown.Width; )
+        while (end > (IsFocused ? caret : 0) && shown.TextSize.X > shown.Width)
             shown.Text = value[first..(end = Previous(end))];
     }
 

@@ -15,6 +15,7 @@ public sealed class CenterOnChild : Component
 
     ScrollView? followed;
     Vector3 pulledFrom;
+    float rolled;
 
     public SceneObject? CenteredObject { get; private set; }
 
@@ -80,11 +81,15 @@ public sealed class CenterOnChild : Component
         return Beside(from, along < 0 ? 1 : -1);
     }
 
-    /// <summary>For the wheel: at the last child nothing moves.</summary>
-    internal void Turn(int way)
+    /// <summary>For the wheel: at the last child nothing moves. A touchpad rolls by parts of a notch, which add up.</summary>
+    internal void Turn(float notches)
     {
+        rolled += notches;
+        if (MathF.Abs(rolled) < 1)
+            return;
         if (CenteredObject.Alive() is { } centered)
-            CenterOn(Beside(centered, way));
+            CenterOn(Beside(centered, rolled < 0 ? 1 : -1));
+        rolled = 0;
     }
 
     SceneObject? Beside(SceneObject from, int way)

@@ -54,9 +54,10 @@ public sealed class HeroListTests : ScreenTest
         var scrolled = List.panel.ClipOffset.Y;
         Play("click 0030\nwait detailBtn\nsleep 1\nkey escape\nwait teamFightingPowerLabel\nsleep 0.5");
         Assert.Equal(scrolled, List.panel.ClipOffset.Y, 1f);
-        // The last row's cards reach a little below the cells, which shows only when they are there.
+        // The last row's names reach a little below the cells.
         List.view.SetDragAmount(0, 1);
-        List.view.SetDragAmount(0, 1);
+        Assert.True(WidgetBounds.Around(List.view.Object, List.view.Transform, out var all));
+        Assert.Equal(List.panel.ClipRect.Y, all.Y, 1f);
         scrolled = List.panel.ClipOffset.Y;
         Play("click 0053\nwait detailBtn\nsleep 1\nkey escape\nwait teamFightingPowerLabel\nsleep 0.5");
         Assert.Equal(scrolled, List.panel.ClipOffset.Y, 1f);

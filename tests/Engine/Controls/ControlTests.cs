@@ -362,6 +362,22 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
+    public void A_list_that_is_hidden_while_it_is_pulled_is_let_go()
+    {
+        var view = AddList();
+        view.ResetPosition();
+        Hand.MoveTo(At(0, 0)).Press().MoveTo(At(0, -50));
+        Play();
+        view.Object.SetActive(false);
+        Hand.Release();
+        Play();
+        view.Object.SetActive(true);
+        Steps(120);
+        Assert.False(view.IsDragged);
+        Assert.Equal(-400, view.Transform.LocalPosition.Y, 0.1f);
+    }
+
+    [Fact]
     public void The_wheel_turns_pages_one_by_one()
     {
         var view = AddList();
@@ -373,7 +389,7 @@ public class ControlTests : ScreenTest
         Steps(60);
         center.CenterOn(Screen.FindBelow("cell4"));
         Steps(60);
-        Hand.MoveTo(At(0, 0)).Roll(-1).Wait(5).Roll(-1).Wait(5).Roll(1).Wait(5).Roll(-1).Wait(90);
+        Hand.MoveTo(At(0, 0)).Roll(-1).Wait(5).Roll(-1).Wait(5).Roll(1).Wait(5).Roll(-0.5f).Wait(5).Roll(-0.5f).Wait(90);
         Play();
         Assert.Equal("cell6", center.CenteredObject?.Name);
         Assert.Equal("cell6", UICamera.At(At(0, 0))?.Name);

@@ -103,4 +103,18 @@ public class TextInputTests : ScreenTest
         Play();
         Assert.Equal("new", label.Text);
     }
+
+    [Fact]
+    public void A_whole_book_can_be_pasted()
+    {
+        var book = string.Concat(Enumerable.Range(0, 20000));
+        field.Focus();
+        Hand.Type(book);
+        Play();
+        Assert.NotEqual("", label.Text);
+        Assert.EndsWith(label.Text, book);
+        Hand.Strike(Key.Home);
+        Play();
+        Assert.StartsWith(label.Text, book);
+    }
 }
