@@ -258,6 +258,7 @@ public sealed class WarFieldTests : ScreenTest
         ((PartyBattle)UGameplayInfo.instance!).MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue);
         Play("wait endWindow 60\nsleep 1\ncheck texts");
         Assert.True(Field.popupCtrl.endCtrl.winRoot.ActiveSelf);
+        Assert.NotNull(World.Find("SoundFxGuildDominion_Win"));
         Play($"expect {Rows.GetGameStringTableText(TextKey.GuildDominion_End_Fast_Win)}");
     }
 

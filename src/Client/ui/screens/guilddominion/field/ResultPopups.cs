@@ -80,8 +80,14 @@ public sealed class EndCtrl : ResultPopup
         foreach (var root in (SceneObject[])[winRoot, loseRoot, drawRoot])
             root.SetActive(root == outcome);
         descLabel.Text = outcome == null ? "" : Text(line);
-        if (clip != null)
-            animation.Replay(clip);
+        if (clip == null)
+            return;
+        animation.Replay(clip);
+        UGameStatices.Play2DSound(
+            outcome == winRoot ? USoundDefine.ESoundID.GuildDominion_Win
+            : outcome == loseRoot ? USoundDefine.ESoundID.GuildDominion_Lose
+            : USoundDefine.ESoundID.GuildDominion_Draw
+        );
     }
 
     protected override void GoOn(GuildDominationEndInfoRes result) => mainCtrl.popupCtrl.OpenWindow(PopupCtrl.TYPE.MVP, result);

@@ -1,3 +1,4 @@
+using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Dominion.Field.WarField;
 
@@ -16,6 +17,7 @@ public sealed class StartCtrl : Component
     {
         playerSide.Show(War.playerGuildInfo);
         enemySide.Show(War.enemyGuildInfo);
+        UGameStatices.Play2DSound(USoundDefine.ESoundID.GuildDominion_Start);
         Test();
     }
 
