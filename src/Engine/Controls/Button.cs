@@ -124,9 +124,12 @@ public class Button : Component, IPress, IClick, IHover
         Show();
     }
 
+    /// <summary>The click that is being told of is the second half of a double click, and counts for nothing.</summary>
+    internal bool IgnoresClick => Once && UICamera.CurrentTouch is { IsRepeated: true };
+
     public void OnClick()
     {
-        if (Enabled && IsEnabled && !(Once && UICamera.CurrentTouch is { IsRepeated: true }))
+        if (Enabled && IsEnabled && !IgnoresClick)
             Click();
     }
 

@@ -20,7 +20,11 @@ public sealed class ClickSound : Component, IPress, IClick, IHover
     public float Volume = 1,
         Pitch = 1;
 
-    public void OnClick() => Play(SoundTrigger.Click);
+    public void OnClick()
+    {
+        if (Get<Button>() is not { IgnoresClick: true })
+            Play(SoundTrigger.Click);
+    }
 
     public void OnPress(bool down) => Play(down ? SoundTrigger.Press : SoundTrigger.Release);
 

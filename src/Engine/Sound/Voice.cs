@@ -10,8 +10,10 @@ public sealed class Voice(AudioClip clip, AudioSource? source = null, float shar
 
     public AudioClip Clip { get; } = clip;
 
-    /// <summary>What the device plays of it.</summary>
-    internal AudioClip Take { get; } = clip.NextTake();
+    AudioClip? take;
+
+    /// <summary>What the device plays of it. Chosen when that asks, so that a voice that isn't heard uses up no take.</summary>
+    internal AudioClip Take => take ??= Clip.NextTake();
 
     /// <summary>Where it comes from; nothing for a sound that is equal everywhere.</summary>
     internal AudioSource? Source { get; } = source;

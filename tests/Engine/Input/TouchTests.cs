@@ -140,6 +140,20 @@ public class TouchTests : ScreenTest
         Assert.Equal(expected, Heard());
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 2)]
+    public void A_button_sounds_for_the_clicks_that_it_takes(bool isOnce, int sounds)
+    {
+        var button = Place<Button>("buy", 0, 0);
+        button.Once = isOnce;
+        button.Clicked.Add(() => heard.Add("bought"));
+        button.Object.Add<ClickSound>().Clip = new AudioClip(new short[AudioClip.Rate * 10]);
+        Hand.Click(At(0, 0)).Click(At(0, 0));
+        Play();
+        Assert.Equal((sounds, sounds), (heard.Count, Audio.Voices.Count));
+    }
+
     [Fact]
     public void What_has_come_there_since_a_click_can_be_pulled_at_once()
     {

@@ -64,6 +64,8 @@ public class AudioTests : WorldTest
         for (var i = 0; i < 60; i++)
         {
             mixer.Add(new Voice(clip));
+            // Begins at the same time, and is therefore left out.
+            _ = new Voice(clip);
             heard.Add(Math.Sign(Hear(mixer, 6000)[0]));
         }
         Assert.Equal([-1, 0, 1], heard.Distinct().Order());
