@@ -93,8 +93,17 @@ public sealed class AnimSetBuilder : IBuilder
         }
     }
 
-    /// <summary>At the start of an action that is no blow. How a creature ends is heard from the battle itself.</summary>
-    static readonly Dictionary<string, string> heroSounds = new() { ["Die"] = "hero_sits_down", ["Victory"] = "hero_cheers" };
+    /// <summary>
+    /// What a hero does at the start of an action that is no blow. A fall counts for the battle, so it is heard without voices, too. How a
+    /// creature ends is heard from the battle itself.
+    /// </summary>
+    static AnimSetNotifyData[] HeroSounds(string action) =>
+        action switch
+        {
+            "Die" => [Strikes.Sound(0, "hero_sits_down")],
+            "Victory" => [Strikes.Cry(0, "hero_cheers")],
+            _ => [],
+        };
 
     internal static AnimSetData Make(
         SetTables.FigureRow figure,
@@ -128,8 +137,8 @@ public sealed class AnimSetBuilder : IBuilder
             var action = rule.NewAction(name, clip.Frames, isBlow && RootMotion.Carries(clip));
             if (isBlow)
                 action.notifyList = [.. strikes.On(rule.Name, clip.Frames, clip.Strike, clip.Leap)];
-            else if (isHero && heroSounds.TryGetValue(rule.Name, out var sound))
-                action.notifyList = [Strikes.Sound(0, sound)];
+            else if (isHero)
+                action.notifyList = [.. HeroSounds(rule.Name)];
             set.sequenceDataList.Add(action);
         }
         set.count = set.sequenceDataList.Count;

@@ -168,7 +168,7 @@ sealed class Strikes(
             if (cast != "")
                 yield return Sound(1, $"cast_{cast}");
             if (shout != "" && action != ActionRule.ChainFilm)
-                yield return Shout(1);
+                yield return Cry(1, shout);
             if (Effect(1, $"fx/cast_{cast}", "Fx_Bottom") is { } glow)
                 yield return glow;
             if (!isHero)
@@ -392,10 +392,11 @@ sealed class Strikes(
         return sound;
     }
 
-    NotifyCommonVoice Shout(int frame)
+    /// <summary>One of three takes, as loud as the player wants voices.</summary>
+    internal static NotifyCommonVoice Cry(int frame, string name)
     {
         var voice = NotifyKinds.Create<NotifyCommonVoice>(frame, frame);
-        voice.voice1Name = AnimSetBuilder.SoundFolder + shout;
+        voice.voice1Name = AnimSetBuilder.SoundFolder + name;
         voice.voice2Name = $"{voice.voice1Name}-2";
         voice.voice3Name = $"{voice.voice1Name}-3";
         return voice;

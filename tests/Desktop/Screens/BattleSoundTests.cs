@@ -70,7 +70,6 @@ public class BattleSoundTests : ScreenTest
             "hero_2011_summoned",
             "boss_sneezes",
             "clear",
-            "hero_cheers",
         ];
         Assert.Empty(moments.Except(recorder.Heard));
         Assert.NotEmpty(Resources.Load<AudioClip>("sound/fx/hit_staff")!.Takes);

@@ -34,9 +34,13 @@ public sealed class FigureTests(BuiltCast built) : IClassFixture<BuiltCast>
             // Code that waits for the end of an attack would wait for ever.
             if ((EStateType)action.startActionState is EStateType.State_Attack or EStateType.State_Skill)
                 Assert.True(action.nextActionName != "" && action.blendTime > 0, action.name);
-            // The last frames melt into the next action and are never reached.
+            // The last frames melt into the next action and are never reached. Frame 0 comes once, also when the action repeats itself.
             foreach (var notify in action.notifyList)
-                Assert.InRange(notify.startFrame, 1, action.frameLength - 30 * action.blendTime - 2);
+                Assert.InRange(
+                    notify.startFrame,
+                    notify is NotifySound or NotifyCommonVoice ? 0 : 1,
+                    action.frameLength - 30 * action.blendTime - 2
+                );
         }
     }
 
@@ -51,6 +55,13 @@ public sealed class FigureTests(BuiltCast built) : IClassFixture<BuiltCast>
         // Her sweep hurts and knocks down in a cone of 60 degrees.
         var sweep = Assert.Single(cast.Action(701, "Skill_01").notifyList.OfType<NotifyHit>());
         Assert.Equal((4.5f, 30f, true, 0), (sweep.FarDistance, sweep.Angle, sweep.abilityIndex_2, sweep.abilityGroup));
+    }
+
+    [Fact]
+    public void HeroesCheerOnceAfterAVictoryAndAreHeardWhenTheyFall()
+    {
+        Assert.Equal(0, Assert.Single(cast.Action(701, "Victory").notifyList.OfType<NotifyCommonVoice>()).startFrame);
+        Assert.Single(cast.Action(701, "Die").notifyList.OfType<NotifySound>());
     }
 
     [Fact]

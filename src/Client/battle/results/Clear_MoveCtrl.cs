@@ -36,7 +36,10 @@ public sealed class Clear_MoveCtrl : Component
     static void SendToMark(ARemotePawn hero)
     {
         if (hero.IsLeaderRemote)
+        {
             UInputNavMovement.DisableJoystickInput = true;
+            hero.PlayBeAttackedVoice();
+        }
         hero.MyActiveSkillBuff?.Shutdown();
         if (hero.IsExistAnim("Idle"))
             hero.PlayAnim("Idle", 0.1f);
