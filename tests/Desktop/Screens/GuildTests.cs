@@ -516,7 +516,10 @@ public sealed class GuildTests : MapTest
     {
         OpenGuild(given);
         AChattingModule.instance!.GetChattingServerInfoList();
-        Until(() => AChattingModule.instance!.eGuildChatState == eCHAT_STATE.Login, "the guild's chat");
+        Until(
+            () => AChattingModule.instance is { eGuildChatState: eCHAT_STATE.Login, eChatState: eCHAT_STATE.Login },
+            "both chats"
+        );
     }
 
     static void SayToGuild(Call call, string text)
