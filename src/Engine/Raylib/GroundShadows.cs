@@ -80,7 +80,8 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         // The border stays empty: what lies outside the picture reads it.
         Rlgl.EnableScissorTest();
         Rlgl.Scissor(1, 1, size - 2, size - 2);
-        Begin(MovingArea);
+        // A pole thinner than a texel would leave a row of dashes.
+        Begin(MovingArea, swell: texel);
         shadow.Set("toWorld", Matrix4x4.Identity);
         for (var i = 0; i < items.Length; i++)
         {
@@ -95,9 +96,10 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         Rlgl.DisableFramebuffer();
     }
 
-    void Begin(Vector4 area)
+    void Begin(Vector4 area, float swell)
     {
         shadow.Use();
+        shadow.Set("swell", swell);
         shadow.Set("light", Atmosphere.ToSun);
         shadow.Set("mapArea", area);
     }
@@ -112,7 +114,7 @@ sealed class GroundShadows(RaylibGraphics device, ShaderProgram shadow)
         Rlgl.Viewport(0, 0, width, height);
         Rlgl.ClearColor(0, 0, 0, 255);
         Rlgl.ClearScreenBuffers();
-        Begin(map.Area);
+        Begin(map.Area, swell: 0);
         foreach (var (mesh, placement) in map.Casters)
         {
             shadow.Set("toWorld", placement);

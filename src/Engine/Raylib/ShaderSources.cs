@@ -252,9 +252,10 @@ static class ShaderSources
 
     /// <summary>Flattens everything on to the ground along the light, seen from straight above.</summary>
     public const string ShadowVertex = """
-        in vec3 vertexPosition; uniform mat4 toWorld; uniform vec3 light; uniform vec4 mapArea;
+        in vec3 vertexPosition; in vec3 vertexNormal;
+        uniform mat4 toWorld; uniform vec3 light; uniform vec4 mapArea; uniform float swell;   // metres that a thing grows on all sides
         void main() {
-            vec3 p = (toWorld * vec4(vertexPosition, 1.0)).xyz;
+            vec3 p = (toWorld * vec4(vertexPosition, 1.0)).xyz + vertexNormal / max(length(vertexNormal), 0.0001) * swell;
             vec2 fallen = p.xz - light.xz / light.y * p.y;
             gl_Position = vec4((fallen - mapArea.xy) / mapArea.zw * 2.0 - 1.0, 0.0, 1.0);
         }
