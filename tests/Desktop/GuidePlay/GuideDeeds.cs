@@ -421,9 +421,13 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
                 return;
             }
             else
-                game.Play($"drag {(pages < Pages ? "1100,560 1100,430" : "1100,430 1100,560")}\nsleep 1");
+                Pull(pages < Pages ? (560, 430) : (430, 560));
         throw new DeadEnd($"{hero.unitTableID} is not in the list on {GuideGame.Screen()}");
     }
+
+    /// <summary>By a row. A hand that rests before it lets go doesn't fling the list past the next one.</summary>
+    void Pull((int From, int To) height) =>
+        game.Play($"press 1100,{height.From}\nmove 1100,{height.To}\nsleep 0.5\nrelease\nsleep 0.5");
 
     /// <summary>With the smallest of the others: heroes with many stars are worth more in a class-up.</summary>
     void Reinforce()
