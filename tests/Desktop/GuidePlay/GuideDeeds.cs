@@ -338,8 +338,7 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
 
     void FightGuildRaid()
     {
-        game.Play("wait raidBtn\nsleep 1");
-        game.CloseMessages();
+        WaitForGuild();
         game.Play("click raidBtn\nwait selectBtn\nsleep 1");
         game.CloseMessages();
         // The guild has beaten the boss, or all heroes have fought today.
@@ -669,15 +668,26 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
             game.Play("click missions/0001/rewardBtn\nwait claimedItem\nsleep 0.5\nclick confirmBtn\nsleep 0.5");
     }
 
-    void GreetGuild() =>
+    /// <summary>Its page may begin with the outcome of the last war.</summary>
+    void WaitForGuild()
+    {
+        game.Play("wait raidBtn\nsleep 1");
+        game.CloseMessages();
+    }
+
+    void GreetGuild()
+    {
+        WaitForGuild();
         game.Play(
-            "wait raidBtn\nsleep 2\nclick chattingBtn\nsleep 1\nclick guildTab\nsleep 0.5\nclick chattingInput\ntype Hello\nclick sendButton\nsleep 1"
+            "click chattingBtn\nsleep 1\nclick guildTab\nsleep 0.5\nclick chattingInput\ntype Hello\nclick sendButton\nsleep 1"
         );
+    }
 
     /// <summary>When the guild's war is on.</summary>
     void VisitSpareIslands()
     {
-        game.Play("wait raidBtn\nsleep 2\nclick pvpBtn\nsleep 2");
+        WaitForGuild();
+        game.Play("click pvpBtn\nsleep 2");
         game.CloseMessages();
         game.Play("wait enterBtn\nclick enterBtn\nsleep 6");
     }
