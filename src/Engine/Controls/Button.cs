@@ -37,6 +37,7 @@ public class Button : Component, IPress, IClick, IHover
 
     bool pressed,
         hovered,
+        left,
         sunk,
         faded,
         tinted,
@@ -115,12 +116,15 @@ public class Button : Component, IPress, IClick, IHover
     public void OnPress(bool down)
     {
         pressed = down && Enabled;
+        left = false;
         Show();
     }
 
     public void OnHover(bool over)
     {
         hovered = over && Enabled;
+        // Letting go there does nothing, so it no longer looks pressed.
+        left = !over;
         Show();
     }
 
@@ -144,7 +148,8 @@ public class Button : Component, IPress, IClick, IHover
 
     void Show()
     {
-        Sink(pressed);
+        var looksPressed = pressed && !left;
+        Sink(looksPressed);
         var looksOff = off || grey;
         Fade(looksOff || NormalSprite.EndsWith("-disabled", StringComparison.Ordinal));
         if (Target is not { } shown)
@@ -152,11 +157,11 @@ public class Button : Component, IPress, IClick, IHover
         if (
             ShowSprite(
                 looksOff ? "disabled"
-                : pressed ? "pressed"
+                : looksPressed ? "pressed"
                 : hovered ? "hover"
                 : "normal"
             )
-            || !looksOff && !pressed
+            || !looksOff && !looksPressed
         )
         {
             Untint();

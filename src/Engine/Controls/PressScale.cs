@@ -14,17 +14,20 @@ public sealed class PressScale : Component, IPress, IHover
 
     Vector3? plain;
     bool pressed,
-        hovered;
+        hovered,
+        left;
 
     public void OnPress(bool down)
     {
         pressed = down;
+        left = false;
         Show();
     }
 
     public void OnHover(bool over)
     {
         hovered = over;
+        left = !over;
         Show();
     }
 
@@ -50,7 +53,7 @@ public sealed class PressScale : Component, IPress, IHover
         var goal =
             scale
             * (
-                pressed ? Pressed
+                pressed && !left ? Pressed
                 : hovered ? Hovered
                 : 1
             );

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 
 namespace Kestrin.Engine;
@@ -6,7 +7,7 @@ namespace Kestrin.Engine;
 /// A line of text that the player writes. While it is empty and not written in, its label shows the hint; a sprite on its object
 /// shows the focus by its family ("field-normal" and "field-focus").
 /// </summary>
-public sealed class TextInput : Component, IPress
+public sealed class TextInput : Component, IPress, IDrag, IClick
 {
     [Authored]
     string value = "",
@@ -33,7 +34,10 @@ public sealed class TextInput : Component, IPress
     Caret? line;
     int caret,
         first;
-    bool allSelected;
+
+    /// <summary>Where the selection began. It reaches to the caret, on either side.</summary>
+    int anchor;
+    bool held;
 
     /// <summary>The one that takes what is typed.</summary>
     public static TextInput? Focused { get; private set; }
@@ -73,6 +77,12 @@ public sealed class TextInput : Component, IPress
 
     public bool IsFocused => Focused == this;
 
+    int SelectionStart => Math.Min(anchor, caret);
+    int SelectionEnd => Math.Max(anchor, caret);
+    bool IsSelecting => anchor != caret;
+
+    static bool HoldsShift => Input.Held(Key.LeftShift) || Input.Held(Key.RightShift);
+
     public override void OnCreated()
     {
         value = Shorten(Clean(value));
@@ -88,18 +98,47 @@ public sealed class TextInput : Component, IPress
 
     public void OnPress(bool pressed)
     {
-        if (!pressed || !IsActive)
+        held = pressed && IsActive;
+        if (!held)
             return;
+        var extends = IsFocused && HoldsShift;
         Focus();
+        if (PlaceAtPointer() is { } place)
+            MoveTo(place, extends);
+    }
+
+    /// <summary>The wheel pulls as well, but holds nothing.</summary>
+    public void OnDrag(Vector2 delta)
+    {
+        if (held && IsFocused && PlaceAtPointer() is { } place)
+            MoveTo(place, selects: true);
+    }
+
+    /// <summary>A double click selects a word.</summary>
+    public void OnClick()
+    {
+        if (!IsFocused || UICamera.CurrentTouch is not { IsRepeated: true })
+            return;
+        var word = caret;
+        while (word > 0 && IsInWord(word - 1))
+            word--;
+        MoveTo(word);
+        while (word < value.Length && IsInWord(word))
+            word++;
+        MoveTo(word, selects: true);
+    }
+
+    /// <summary>The end nearest to the pointer, counted in units of the text and not of the glyphs shown.</summary>
+    int? PlaceAtPointer()
+    {
         if (
             Label is not { } shown
             || UICamera.CurrentTouch is not { } touch
             || UICamera.CurrentCamera?.Camera is not { } camera
             || !shown.Transform.Meet(camera.ScreenRay(touch.Position), out var at)
         )
-            return;
-        allSelected = false;
-        // The end nearest to the pointer, counted in units of the text and not of the glyphs shown.
+            return null;
+        int? nearest = null;
         var best = float.MaxValue;
         for (int i = first, glyph = 0; i <= first + shown.Text.Length && i <= value.Length; i = Next(i), glyph++)
         {
@@ -107,12 +146,12 @@ public sealed class TextInput : Component, IPress
             if (away < best)
             {
                 best = away;
-                caret = i;
+                nearest = i;
             }
             if (i == value.Length)
                 break;
         }
-        Show();
+        return nearest;
     }
 
     public void Focus()
@@ -121,7 +160,7 @@ public sealed class TextInput : Component, IPress
             return;
         Focused?.Blur();
         Focused = this;
-        caret = value.Length;
+        caret = anchor = value.Length;
         Show();
     }
 
@@ -130,7 +169,7 @@ public sealed class TextInput : Component, IPress
         if (Focused != this)
             return;
         Focused = null;
-        allSelected = false;
+        anchor = caret;
         Show();
     }
 
@@ -143,26 +182,34 @@ public sealed class TextInput : Component, IPress
         var command = Input.Held(Key.LeftControl) || Input.Held(Key.RightControl) || Input.Held(Key.LeftSuper);
         if (command && Input.Typed(Key.V))
             Insert(Input.Source.Clipboard);
-        if (command && (Input.Typed(Key.C) || Input.Typed(Key.X)))
-            Input.Source.Clipboard = value;
-        if (command && Input.Typed(Key.X))
-            Change("", 0);
+        if (command && IsSelecting && (Input.Typed(Key.C) || Input.Typed(Key.X)))
+            Input.Source.Clipboard = value[SelectionStart..SelectionEnd];
+        if (command && IsSelecting && Input.Typed(Key.X))
+            Remove(caret);
         if (command && Input.Typed(Key.A))
             SelectAll();
-        if (allSelected && (Input.Typed(Key.Backspace) || Input.Typed(Key.Delete)))
-            Change("", 0);
-        if (Input.Typed(Key.Backspace) && caret > 0)
-            Change(value.Remove(Previous(caret), caret - Previous(caret)), Previous(caret));
-        if (Input.Typed(Key.Delete) && caret < value.Length)
-            Change(value.Remove(caret, Next(caret) - caret), caret);
+        if (Input.Typed(Key.Backspace))
+            Remove(command ? WordBefore() : Previous(caret));
+        if (Input.Typed(Key.Delete))
+            Remove(command ? WordAfter() : Next(caret));
         if (Input.Typed(Key.Left))
-            MoveTo(Previous(caret));
+            MoveTo(
+                IsSelecting && !HoldsShift ? SelectionStart
+                    : command ? WordBefore()
+                    : Previous(caret),
+                HoldsShift
+            );
         if (Input.Typed(Key.Right))
-            MoveTo(Next(caret));
+            MoveTo(
+                IsSelecting && !HoldsShift ? SelectionEnd
+                    : command ? WordAfter()
+                    : Next(caret),
+                HoldsShift
+            );
         if (Input.Typed(Key.Home))
-            MoveTo(0);
+            MoveTo(0, HoldsShift);
         if (Input.Typed(Key.End))
-            MoveTo(value.Length);
+            MoveTo(value.Length, HoldsShift);
         if ((Input.Down(Key.Enter) || Input.Down(Key.PadEnter)) && EnterTaken?.Invoke() != true)
             Fire(Submitted);
     }
@@ -170,36 +217,42 @@ public sealed class TextInput : Component, IPress
     /// <summary>What is typed next replaces the whole text.</summary>
     public void SelectAll()
     {
-        caret = value.Length;
-        allSelected = value.Length > 0;
-        Show();
+        MoveTo(0);
+        MoveTo(value.Length, selects: true);
     }
 
     void Insert(string text)
     {
         text = Clean(text);
-        if (allSelected && text.Length > 0)
-        {
-            Change(Shorten(text), int.MaxValue);
+        if (text.Length == 0)
             return;
-        }
-        if (Limit > 0 && text.Length > Limit - value.Length)
-            text = Cut(text, Math.Max(0, Limit - value.Length));
-        if (text.Length > 0)
-            Change(value.Insert(caret, text), caret + text.Length);
+        var place = SelectionStart;
+        var rest = value.Remove(place, SelectionEnd - place);
+        if (Limit > 0 && text.Length > Limit - rest.Length)
+            text = Cut(text, Math.Max(0, Limit - rest.Length));
+        Change(rest.Insert(place, text), place + text.Length);
     }
 
-    void MoveTo(int place)
+    /// <summary>Takes away what is selected, or else what lies between the caret and this place.</summary>
+    void Remove(int to)
+    {
+        if (!IsSelecting)
+            anchor = to;
+        var place = SelectionStart;
+        Change(value.Remove(place, SelectionEnd - place), place);
+    }
+
+    void MoveTo(int place, bool selects = false)
     {
         caret = place;
-        allSelected = false;
+        if (!selects)
+            anchor = place;
         Show();
     }
 
     void Change(string text, int place)
     {
-        caret = Math.Min(place, text.Length);
-        allSelected = false;
+        caret = anchor = Math.Min(place, text.Length);
         if (value == text)
         {
             Show();
@@ -222,6 +275,29 @@ public sealed class TextInput : Component, IPress
     int Next(int at) => Math.Min(value.Length, at + (at < value.Length && char.IsHighSurrogate(value[at]) ? 2 : 1));
 
     int Previous(int at) => Math.Max(0, at - (at > 1 && char.IsLowSurrogate(value[at - 1]) ? 2 : 1));
+
+    int WordBefore()
+    {
+        var at = caret;
+        while (at > 0 && !IsInWord(at - 1))
+            at--;
+        while (at > 0 && IsInWord(at - 1))
+            at--;
+        return at;
+    }
+
+    int WordAfter()
+    {
+        var at = caret;
+        while (at < value.Length && IsInWord(at))
+            at++;
+        while (at < value.Length && !IsInWord(at))
+            at++;
+        return at;
+    }
+
+    /// <summary>Both halves of a sign beyond the first 65536 are, so that no word ends within it.</summary>
+    bool IsInWord(int at) => char.IsLetterOrDigit(value[at]) || char.IsSurrogate(value[at]);
 
     string Shorten(string text) => Limit > 0 && text.Length > Limit ? Cut(text, Limit) : text;
 
@@ -256,16 +332,22 @@ public sealed class TextInput : Component, IPress
         line!.Object.SetActive(IsFocused);
         if (!IsFocused)
             return;
-        var glyph = 0;
-        for (var i = first; i < caret; i = Next(i))
-            glyph++;
-        var at = shown.PlaceOf(glyph);
-        var start = allSelected ? shown.PlaceOf(0).X : at.X;
-        line.Transform.LocalPosition = new((start + at.X) / 2, at.Y, 0);
-        line.Resize(Math.Max(2, (int)(at.X - start)), (int)(shown.FontSize * 1.1f));
+        var start = shown.PlaceOf(GlyphAt(SelectionStart));
+        var end = shown.PlaceOf(GlyphAt(SelectionEnd));
+        line.Transform.LocalPosition = new((start.X + end.X) / 2, start.Y, 0);
+        line.Resize(Math.Max(2, (int)(end.X - start.X)), (int)(shown.FontSize * 1.1f));
         line.Depth = shown.Depth + 1;
         line.Color = shown.Color;
-        line.Show(allSelected);
+        line.Show(asVeil: IsSelecting);
+    }
+
+    /// <summary>The glyph of the part shown that stands at a place of the text.</summary>
+    int GlyphAt(int place)
+    {
+        var glyph = 0;
+        for (var i = first; i < place; i = Next(i))
+            glyph++;
+        return glyph;
     }
 
     void Prepare(Label shown)

@@ -198,17 +198,13 @@ static class Touches
     static void Lift(PointerTouch touch)
     {
         var pressed = touch.Pressed;
+        var isClick = touch.Clickable && (touch.Strayed <= TouchLimits.Click || StaysInPlace(touch));
         UICamera.LastPosition = touch.Position;
         touch.IsDown = false;
         TellPress(touch, pressed, false);
         touch.Pressed = touch.Withheld = null;
         touch.List = null;
-        if (
-            touch.Clickable
-            && touch.Strayed <= TouchLimits.Click
-            && pressed == touch.Under
-            && pressed is { ActiveInHierarchy: true, Dying: false }
-        )
+        if (isClick && pressed == touch.Under && pressed is { ActiveInHierarchy: true, Dying: false })
         {
             touch.IsRepeated = IsRepeated(touch.Position, pressed);
             if (!touch.IsRepeated)
@@ -219,6 +215,15 @@ static class Touches
             Tell<IClick, bool>(touch, pressed, true, static (receiver, _) => receiver.OnClick());
         }
     }
+
+    /// <summary>
+    /// Nothing is pulled at a button that lies in no list: whoever presses it while the mouse still moves, and lets go on it, means it.
+    /// </summary>
+    static bool StaysInPlace(PointerTouch touch) =>
+        touch.List.Alive() == null
+        && touch.Pressed.Alive() is { } pressed
+        && pressed.Get<IDrag>() is null
+        && (pressed.Get<Button>() ?? (Component?)pressed.Get<Toggle>()) != null;
 
     static void Hover(SceneObject? under)
     {

@@ -32,6 +32,12 @@ public class ControlTests : ScreenTest
         Hand.MoveTo(At(0, 0)).Press();
         Play();
         Assert.NotEqual(Color.White, button.Target!.Color);
+        Hand.MoveTo(At(90, 0));
+        Play();
+        Assert.Equal(Color.White, button.Target.Color);
+        Hand.MoveTo(At(0, 0));
+        Play();
+        Assert.NotEqual(Color.White, button.Target.Color);
         Hand.Release();
         Play();
         Assert.Equal("go", Said());

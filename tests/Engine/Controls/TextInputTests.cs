@@ -57,12 +57,48 @@ public class TextInputTests : ScreenTest
         Hand.Strike(Key.Home).Strike(Key.Delete).Strike(Key.Right).Type("X").Strike(Key.End).Type("Y");
         Play();
         Assert.Equal("bX]cdY", field.Value);
-        Hand.Strike(Key.X, Key.LeftControl).Strike(Key.V, Key.LeftControl).Strike(Key.V, Key.LeftControl);
+        Hand.Strike(Key.X, Key.LeftControl).Strike(Key.A, Key.LeftControl).Strike(Key.X, Key.LeftControl);
+        Hand.Strike(Key.V, Key.LeftControl).Strike(Key.V, Key.LeftControl);
         Play();
         Assert.Equal("bX]cdYbX]cdY", field.Value);
         Hand.Strike(Key.A, Key.LeftControl).Type("new");
         Play();
         Assert.Equal("new", field.Value);
+    }
+
+    [Fact]
+    public void A_part_is_selected_with_the_keys()
+    {
+        field.Value = "one two three";
+        field.Focus();
+        Hand.Strike(Key.Left, Key.LeftControl).Strike(Key.Left, Key.LeftControl, Key.LeftShift).Strike(Key.C, Key.LeftControl);
+        Play();
+        Assert.Equal("two ", Hand.Clipboard);
+        Hand.Strike(Key.Right).Strike(Key.Backspace).Strike(Key.Home, Key.LeftShift).Type("6");
+        Play();
+        Assert.Equal("6three", field.Value);
+        Hand.Strike(Key.End).Strike(Key.Left, Key.RightShift).Strike(Key.Left, Key.RightShift).Strike(Key.Delete);
+        Play();
+        Assert.Equal("6thr", field.Value);
+        Hand.Strike(Key.Backspace, Key.LeftControl).Strike(Key.Backspace).Strike(Key.Delete);
+        Play();
+        Assert.Equal("", field.Value);
+    }
+
+    [Fact]
+    public void A_part_is_selected_with_the_mouse()
+    {
+        field.Value = "one two three";
+        var end = label.PlaceOf(7).X;
+        Hand.Drag(At(end, 0), At(label.PlaceOf(4).X, 0)).Type("2").Roll(1).Type("!");
+        Play();
+        Assert.Equal("one 2! three", field.Value);
+        Hand.Wait(60);
+        Play();
+        var word = At(label.PlaceOf(9).X, 0);
+        Hand.Click(word).Click(word).Strike(Key.X, Key.LeftControl);
+        Play();
+        Assert.Equal(("one 2! ", "three"), (field.Value, Hand.Clipboard));
     }
 
     [Fact]

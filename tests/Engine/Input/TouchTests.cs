@@ -69,6 +69,18 @@ public class TouchTests : ScreenTest
         Assert.Equal("a down, a drag 20 0, a drag -19 0, a up", Heard());
     }
 
+    [Theory]
+    [InlineData(40, 1)]
+    [InlineData(60, 0)]
+    public void A_button_takes_the_click_of_a_hand_that_still_moves_if_it_lets_go_on_it(int way, int expected)
+    {
+        var clicks = 0;
+        Place<Button>("a", 0, 0).Clicked.Add(() => clicks++);
+        Hand.MoveTo(At(0, 0)).Press().MoveTo(At(way, 0)).Release();
+        Play();
+        Assert.Equal(expected, clicks);
+    }
+
     [Fact]
     public void The_pressed_object_is_told_of_the_release_even_when_hidden_and_a_handler_can_stop_the_click()
     {
