@@ -1,7 +1,7 @@
 namespace Kestrin.Engine;
 
 /// <summary>Tells when it is pressed and when it is let go: for what goes on as long as it is held.</summary>
-public sealed class HoldButton : Component, IPress
+public sealed class HoldButton : Component, IPress, IHover
 {
     public EventList Pressed = new(),
         Released = new();
@@ -13,6 +13,13 @@ public sealed class HoldButton : Component, IPress
             return;
         held = pressed;
         (pressed ? Pressed : Released).Fire();
+    }
+
+    /// <summary>A mouse that leaves it releases it, too.</summary>
+    public void OnHover(bool over)
+    {
+        if (!over)
+            OnPress(false);
     }
 
     /// <summary>Hiding the button releases it.</summary>

@@ -8,6 +8,9 @@ public class Slider : ProgressBar, IPress, IDrag
     /// <summary>The number of places where it may stand; 0 or 1 for anywhere.</summary>
     public int Steps;
 
+    /// <summary>How far a notch of the wheel sets it, unless it stands in steps.</summary>
+    const float PerNotch = 0.05f;
+
     bool held;
 
     public void OnPress(bool pressed)
@@ -19,11 +22,13 @@ public class Slider : ProgressBar, IPress, IDrag
         Follow();
     }
 
-    /// <summary>The wheel pulls as well, but holds nothing.</summary>
+    /// <summary>What pulls and holds nothing is the wheel: up is more.</summary>
     public void OnDrag(Vector2 delta)
     {
         if (held)
             Follow();
+        else if (IsActive)
+            Value = Math.Clamp(Value + delta.Y * (Steps > 1 ? 1f / (Steps - 1) : PerNotch), 0, 1);
     }
 
     /// <summary>The pointer has come down at this place on the way.</summary>

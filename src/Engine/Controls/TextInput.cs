@@ -48,11 +48,15 @@ public sealed class TextInput : Component, IPress, IDrag, IClick
     /// <summary>The one whose list is running.</summary>
     public static TextInput? Current { get; private set; }
 
-    /// <summary>What was written; never the hint.</summary>
+    /// <summary>What was written; never the hint. Signs that a screen takes out again don't move the caret away from its place.</summary>
     public string Value
     {
         get => value;
-        set => Change(Shorten(Clean(value ?? "")), int.MaxValue);
+        set
+        {
+            var text = Shorten(Clean(value ?? ""));
+            Change(text, Math.Max(0, text.Length - (this.value.Length - caret)));
+        }
     }
 
     public string Hint

@@ -37,6 +37,35 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void AClickElsewhereFoldsInWhatHasFoldedOut()
+    {
+        OpenLobby();
+        Play(
+            """
+            click etcBtn
+            expect Hero book
+            click etcBtn
+            expect not Hero book
+            click etcBtn
+            expect Hero book
+            press 640,160
+            release
+            sleep 0.1
+            expect not Hero book
+            click etcBtn
+            click statisticsBtn
+            wait bottom/open
+            click bottom/open
+            expect Inua
+            press 1000,600
+            release
+            sleep 0.1
+            expect not Inua
+            """
+        );
+    }
+
+    [Fact]
     public void EnterReadsTheMessageThatItHasBrought()
     {
         OpenLobby();

@@ -203,7 +203,7 @@ public class ControlTests : ScreenTest
         Assert.Equal(0.5f, bar.Value);
         Hand.MoveTo(At(20, 0)).Roll(1).Wait();
         Play();
-        Assert.Equal(0.5f, bar.Value);
+        Assert.Equal(1, bar.Value);
     }
 
     /// <summary>Ten cells of 100 units in a region 300 high, with a bar.</summary>
@@ -418,7 +418,7 @@ public class ControlTests : ScreenTest
     }
 
     [Fact]
-    public void What_is_held_is_let_go_when_it_disappears()
+    public void What_is_held_is_let_go_when_it_disappears_or_the_mouse_leaves_it()
     {
         var button = Place<HoldButton>("hold", 0, 0);
         button.Pressed.Add(() => said.Add("down"));
@@ -430,5 +430,9 @@ public class ControlTests : ScreenTest
         Hand.Release();
         Play();
         Assert.Equal("", Said());
+        button.Object.SetActive(true);
+        Hand.Press().MoveTo(At(0, 100));
+        Play();
+        Assert.Equal("down, up", Said());
     }
 }

@@ -67,6 +67,15 @@ public class TextInputTests : ScreenTest
     }
 
     [Fact]
+    public void A_sign_that_is_taken_out_again_leaves_the_caret_in_its_place()
+    {
+        field.Changed.Add(() => field.Value = field.Value.Replace("!", ""));
+        Hand.Click(At(0, 0)).Type("adz").Strike(Key.Left).Type("!").Type("a");
+        Play();
+        Assert.Equal("adaz", field.Value);
+    }
+
+    [Fact]
     public void A_part_is_selected_with_the_keys()
     {
         field.Value = "one two three";
