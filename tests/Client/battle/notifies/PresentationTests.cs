@@ -55,6 +55,22 @@ public class PresentationTests : NotifyFixture
         Assert.Equal((sparks, !onLeader), (Sparks, target.MyActorRecoil!.IsPlayingRecoil));
     }
 
+    [Fact]
+    public void Who_is_struck_while_it_leaps_is_not_seen_where_it_was_struck()
+    {
+        var struck = Still();
+        var spared = Still(ahead: 6);
+        struck.PlayAnim("Attack_01", 0);
+        spared.PlayAnim("Attack_01", 0);
+        Run(0.5);
+        struck.MyActorRecoil!.PlayActorRecoil();
+        var body = struck.MyAnimComp!.rootBone!;
+        var atTheBlow = body.LocalPosition;
+        RunUntil(() => !struck.MyActorRecoil!.IsPlayingRecoil, 1);
+        Assert.NotEqual(atTheBlow, body.LocalPosition);
+        Assert.Equal(spared.MyAnimComp!.rootBone!.LocalPosition, body.LocalPosition);
+    }
+
     [Theory]
     [InlineData(10, false)]
     [InlineData(70, true)]

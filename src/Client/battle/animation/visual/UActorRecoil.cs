@@ -7,13 +7,15 @@ namespace Kestrin.Client.Battle;
 public sealed class UActorRecoil : Component
 {
     Transform? recoilTransform;
-    Vector3 originalLocalPosition,
-        originalLocalScale;
     float remainingRecoilTime;
 
     /// <summary>Where the clip had put the bone in the last frame, and where the recoil moved it then.</summary>
     Vector3 posed,
         pushed;
+
+    /// <summary>How large the clip had made the bone, and how large the recoil.</summary>
+    Vector3 posedScale,
+        swollen;
 
     /// <summary>It moves the body without swelling it.</summary>
     public bool IsDisableScaleFactor { get; set; }
@@ -38,24 +40,30 @@ public sealed class UActorRecoil : Component
         remainingRecoilTime = tuning.recoilTime;
     }
 
+    /// <summary>Leaves the bone as its clip has it. The pose in which it was hit has long passed, and would show for a frame.</summary>
     public void IntactlyRecoil()
     {
         if (!recoilTransform.Lives())
             return;
-        recoilTransform.LocalPosition = originalLocalPosition;
-        recoilTransform.LocalScale = originalLocalScale;
+        recoilTransform.LocalPosition = posed;
+        recoilTransform.LocalScale = posedScale;
     }
 
     void Record(Transform bone)
     {
-        originalLocalPosition = posed = pushed = bone.LocalPosition;
-        originalLocalScale = bone.LocalScale;
+        posed = pushed = bone.LocalPosition;
+        posedScale = swollen = bone.LocalScale;
     }
 
     public override void OnLate()
     {
         if (!IsPlayingRecoil || !recoilTransform.Lives())
             return;
+        // Where no clip has written the bone since, the pushes must not add up.
+        if (recoilTransform.LocalPosition != pushed)
+            posed = recoilTransform.LocalPosition;
+        if (recoilTransform.LocalScale != swollen)
+            posedScale = recoilTransform.LocalScale;
         remainingRecoilTime -= (float)Clock.Delta;
         if (remainingRecoilTime < 0 || Tuning is not { recoilTime: > 0 } tuning)
         {
@@ -65,11 +73,8 @@ public sealed class UActorRecoil : Component
         }
         var progress = Math.Clamp(1 - remainingRecoilTime / tuning.recoilTime, 0, 1);
         var strength = 2 * Math.Min(progress, 1 - progress);
-        // Where no clip has written the bone since, the pushes must not add up.
-        if (recoilTransform.LocalPosition != pushed)
-            posed = recoilTransform.LocalPosition;
         recoilTransform.LocalPosition = pushed = posed - Vector3.UnitZ * (tuning.recoilDist * strength);
         if (!IsDisableScaleFactor)
-            recoilTransform.LocalScale = originalLocalScale * (1 + tuning.recoilScale * strength);
+            recoilTransform.LocalScale = swollen = posedScale * (1 + tuning.recoilScale * strength);
     }
 }
