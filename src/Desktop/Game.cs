@@ -58,6 +58,21 @@ sealed class Game(Options options)
         }
     }
 
+    /// <summary>The step "size 1024x768" of a drive script: the window's shape changes while something is open.</summary>
+    static IEnumerable<string> Resize(Window? window, string text)
+    {
+        if (
+            text.Split('x') is not [var across, var up]
+            || !int.TryParse(across, out var width)
+            || !int.TryParse(up, out var height)
+        )
+            throw new FormatException($"'{text}' is no size like 1024x768");
+        if (window != null)
+            window.Size = (width, height);
+        Graphics.FitTo(width, height);
+        yield return "sleep 0.2";
+    }
+
     /// <summary>Plays on a server of its own, which only this machine reaches.</summary>
     string StartServer()
     {
@@ -143,7 +158,11 @@ sealed class Game(Options options)
                 : new DriveScript(File.ReadAllText(options.Drive), errors)
                 {
                     DrawsOnDemand = options.Quick,
-                    Guides = new Dictionary<string, Func<string, IEnumerable<string>>> { ["follow"] = TutorialFollower.Follow },
+                    Guides = new Dictionary<string, Func<string, IEnumerable<string>>>
+                    {
+                        ["follow"] = TutorialFollower.Follow,
+                        ["size"] = size => Resize(window, size),
+                    },
                     Reached = button => stats?.NoteAnswer(button),
                 };
         // Scripts start as a player does, so that they meet the same faults; they begin when the content is there.

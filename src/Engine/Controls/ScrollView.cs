@@ -47,6 +47,9 @@ public sealed class ScrollView : Motion, IPress, IDrag
         moving,
         settingBars;
 
+    /// <summary>How far the last change of the region's height has moved the content, and where that left it.</summary>
+    (Vector2 Way, Vector2 To) pulledBack;
+
     public Panel? Panel => panel.Lives() && panel.Object == Object ? panel : panel = Get<Panel>();
 
     public ScrollBar? HorizontalBar
@@ -139,6 +142,23 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public void RestrictNow()
     {
         Panel?.Scroll(Missing());
+        UpdateBars();
+    }
+
+    /// <summary>
+    /// After a change of the region's height: brings content back that has left the region. Unless it is moved meanwhile, it returns
+    /// to its place with the earlier height.
+    /// </summary>
+    public void FollowHeight()
+    {
+        if (Panel is not { } shown)
+            return;
+        if (shown.ClipOffset == pulledBack.To)
+            shown.Scroll(-pulledBack.Way);
+        // One that wasn't scrolled begins at the upper edge as it is.
+        var way = shown.ClipOffset == Vector2.Zero ? Vector2.Zero : Missing() with { X = 0 };
+        shown.Scroll(way);
+        pulledBack = (way, shown.ClipOffset);
         UpdateBars();
     }
 
@@ -259,6 +279,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
     {
         speed = moved = Vector2.Zero;
         moving = false;
+        pulledBack = default;
         if (Get<SpringPanel>() is { } spring)
             spring.Enabled = false;
     }

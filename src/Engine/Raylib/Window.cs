@@ -108,7 +108,16 @@ public sealed partial class Window : IDisposable
     public (int Width, int Height) Size
     {
         get => (Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-        set => Raylib.SetWindowSize(value.Width, value.Height);
+        set
+        {
+            Raylib.SetWindowSize(value.Width, value.Height);
+            // The system answers a moment later, and a run that nobody watches doesn't listen to it.
+            for (var i = 0; i < 10; i++)
+            {
+                Raylib.WaitTime(Glance);
+                Raylib.PollInputEvents();
+            }
+        }
     }
 
     /// <summary>The player has asked to close it.</summary>

@@ -83,6 +83,12 @@ public sealed class ScreenFitTests : ScreenTest
         Play("sleep 0.2");
         Assert.True(WidgetBounds.Around(view.Object, view.Transform, out rows));
         Assert.Equal(view.ClipRect.Y, rows.Y, 12.0);
+
+        // Back in the earlier window it shows the same rows as before.
+        Graphics.FitTo(1280, 720);
+        Play("sleep 0.2");
+        Assert.True(WidgetBounds.Around(view.Object, view.Transform, out rows));
+        Assert.Equal(view.ClipRect.Y, rows.Y, 12.0);
     }
 
     [Theory]

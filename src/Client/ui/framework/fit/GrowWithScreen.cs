@@ -54,8 +54,7 @@ public sealed class GrowWithScreen : ScreenFit
                 row.Transform.LocalPosition += new Vector3(0, more, 0);
             list.ClipMoved?.Invoke(list);
             // One that was scrolled may now end above the lower edge.
-            if (list.ClipOffset != Vector2.Zero)
-                list.Get<ScrollView>()?.RestrictNow();
+            list.Get<ScrollView>()?.FollowHeight();
         }
     }
 

@@ -77,6 +77,9 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     Widget? listPlace;
     ESceneType listScene;
 
+    /// <summary>Where a taller window has brought the list back to because it ended there, and from where.</summary>
+    (float To, float From) broughtBack;
+
     public override void OnCreated()
     {
         World.KeepOverLoads(object_Root);
@@ -120,9 +123,10 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     {
         if (!object_UnitList.ActiveSelf || listPlace is not { IsActive: true } place || place.Size == background.Size)
             return;
-        var scrolled = Scrolled;
+        var scrolled = Scrolled == broughtBack.To ? broughtBack.From : Scrolled;
         ShowUnitScroll(place, listScene);
         ScrollTo(scrolled);
+        broughtBack = (Scrolled, scrolled);
     }
 
     /// <summary>The waves and the war take more heroes than other battles, so more of them are in sight.</summary>
@@ -254,6 +258,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     /// <summary>Lays the cells out and goes back to the list's start.</summary>
     public void RepositionList()
     {
+        broughtBack = default;
         SetPossessUnitCount();
         shown = filter == null ? heroes : [.. heroes.Where(filter)];
         while (cellNames.Count < shown.Count)
