@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrin.Engine;
 using Kestrin.Studio;
 
@@ -53,6 +54,9 @@ sealed class ContentHome : IDisposable
     /// <summary>The game's own texts are part of what is being built.</summary>
     (string English, string Korean) step = ("Checking the content", "게임 자료를 확인하고 있어요");
 
+    /// <summary>How much of the step is done, from 0 to 1.</summary>
+    float share;
+
     /// <summary>Begins to bring the content up to date.</summary>
     /// <param name="downloads">The game will fetch it from its server.</param>
     /// <param name="draws">There will be a window.</param>
@@ -87,11 +91,29 @@ sealed class ContentHome : IDisposable
             ? Picture.Decode(File.ReadAllBytes(file))
             : null;
 
-    /// <summary>How far the build is, for a person who waits. The seconds go on also where a step takes long.</summary>
-    public string State =>
-        Environment.TickCount64 - start is not (var waited and >= Silence) ? ""
-        : Device.Language == "Korean" ? $"{step.Korean} ({waited / 1000}초)"
-        : $"{step.English} ({waited / 1000} s)";
+    /// <summary>
+    /// Tells a person who waits how far the build is, in the scene made for that. The seconds go on also where a step takes long.
+    /// </summary>
+    public void ShowState()
+    {
+        var waited = Environment.TickCount64 - start;
+        if (waited < Silence || World.Find("state") == null)
+            return;
+        var isKorean = Device.Language == "Korean";
+        Write("game", isKorean ? "케스트린" : "Kestrin");
+        Write("state", isKorean ? $"{step.Korean} ({waited / 1000}초)" : $"{step.English} ({waited / 1000} s)");
+        var groove = Line("groove");
+        Line("done").Width = (int)(groove.Width * share);
+
+        static void Write(string name, string text) => World.Find(name)!.Get<Label>()!.Text = text;
+
+        static TextureWidget Line(string name)
+        {
+            var line = World.Find(name)!.Get<TextureWidget>()!;
+            line.Picture = Picture.White;
+            return line;
+        }
+    }
 
     public bool IsReady => building.IsCompleted;
 
@@ -139,6 +161,7 @@ sealed class ContentHome : IDisposable
         if (now - start < Silence || now < next && done != total)
             return;
         next = now + (Console.IsErrorRedirected ? 5000 : 100);
+        share = float.Parse(done, CultureInfo.InvariantCulture) / float.Parse(total, CultureInfo.InvariantCulture);
         step = ($"Building the content: {done} of {total}", $"게임 자료를 만들고 있어요: {done} / {total}");
         Log.Print($"{step.English}{(Console.IsErrorRedirected || done == total ? '\n' : '\r')}");
     }

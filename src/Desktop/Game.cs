@@ -212,8 +212,8 @@ sealed class Game(Options options)
             // Without a window nobody watches the wait, and a run stays repeatable when no frames pass in it.
             if (isWaiting && (content.IsReady || options.IsUnwatched))
                 Begin();
-            else if (isWaiting && World.Find("state")?.Get<Label>() is { } state)
-                state.Text = content.State;
+            else if (isWaiting)
+                content.ShowState();
             if (window != null)
                 window.StepsPerSecond = Device.TargetFrameRate;
             battle?.Watch();

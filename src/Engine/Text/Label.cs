@@ -31,6 +31,7 @@ public class Label : Widget
     /// <summary>No text of the game should be drawn smaller.</summary>
     public const int LegibleSize = 15;
     const int SmallestSize = 8;
+    const float WidestOutline = 6;
 
     [Authored]
     string text = "",
@@ -57,7 +58,7 @@ public class Label : Widget
     [Authored]
     float letterSpacing,
         lineSpacing,
-        effectDistance = 1;
+        effectDistance;
 
     [Authored]
     TextEffect effect;
@@ -162,7 +163,7 @@ public class Label : Widget
         }
     }
 
-    /// <summary>How far the shadow lies below, or how wide the outline is.</summary>
+    /// <summary>How far the shadow lies below, or how wide the outline is. Without any, the outline grows with the text.</summary>
     public float EffectDistance
     {
         get => effectDistance;
@@ -381,8 +382,14 @@ public class Label : Widget
         var alpha = FinalAlpha;
         if (effect != TextEffect.None)
         {
-            var edge = effect == TextEffect.Outline ? effectDistance : 0;
-            var shift = effect == TextEffect.Shadow ? effectDistance : 0;
+            var edge =
+                effect != TextEffect.Outline ? 0
+                : effectDistance > 0 ? effectDistance
+                : MathF.Min(size / 9f, WidestOutline);
+            var shift =
+                effect != TextEffect.Shadow ? 0
+                : effectDistance > 0 ? effectDistance
+                : 1;
             Paint(vertices, uvs, colors, edge, shift, alpha, effectColor);
         }
         Paint(vertices, uvs, colors, 0, 0, alpha, null);
