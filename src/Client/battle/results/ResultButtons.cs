@@ -70,11 +70,13 @@ public sealed class ResultButtons : Component
     /// <summary>Without a way on, the retry takes the corner.</summary>
     void CloseRanks()
     {
-        if (!nextStageButton.Object.ActiveSelf && !nextFloorButton.Object.ActiveSelf)
-            retryButton.Transform.LocalPosition = retryButton.Transform.LocalPosition with
-            {
-                X = nextStageButton.Transform.LocalPosition.X,
-            };
+        if (nextStageButton.Object.ActiveSelf || nextFloorButton.Object.ActiveSelf)
+            return;
+        var narrower = nextStageButton.Get<Widget>()!.Width - retryButton.Get<Widget>()!.Width;
+        retryButton.Transform.LocalPosition = retryButton.Transform.LocalPosition with
+        {
+            X = nextStageButton.Transform.LocalPosition.X + narrower / 2,
+        };
     }
 
     void Appear(string clip, Action appeared)
