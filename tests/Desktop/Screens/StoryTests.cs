@@ -100,9 +100,12 @@ public sealed class StoryTests : MapTest
             Assert.False(UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
             // What could be told now waits: unseen below the story it would keep the taps.
             Player.isNoticeAchieveHeroBook = true;
+            var done = Tables.GetAchieveTableList().First(row => row.achieve_group_id == (int)eAchieveGroupType.DAILY).id;
+            Player.achieveManager.noticeAchieveIDs.Add(done);
             Play($"wait nextMark\nexpect That tickled\nsleep 1.5\n{Tap}sleep 1\nexpect not That tickled");
             Assert.True(UCutSceneManager.isActive);
-            Play("click skipBtn\nwait YesButton\nexpect The hero book\nsleep 0.5\nclick OK\nsleep 0.5");
+            Assert.Contains(done, Player.achieveManager.noticeAchieveIDs);
+            Play("click skipBtn\nwait banner\nwait YesButton\nexpect The hero book\nsleep 0.5\nclick OK\nsleep 0.5");
         }
         else
             Play("wait tabVoyage\nsleep 1\nexpect Waking Wood");

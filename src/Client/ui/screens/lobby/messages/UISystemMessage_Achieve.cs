@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -53,6 +54,7 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
     static bool IsEnableShow() =>
         Waiting.Count > 0
         && !Player.achieveManager.isDisableNotice
+        && !UCutSceneManager.IsBusy
         && Player.loadingToNextSceneMode is not (ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_PVPEnterPreview);
 
     /// <summary>Takes it off the list. Those for the whole screen stay there until they are claimed.</summary>
