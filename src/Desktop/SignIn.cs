@@ -53,6 +53,8 @@ static class SignIn
     {
         // The title's screens, which are skipped here, would give the game events their account.
         KestrinLogAPI._pcSeq = $"{NetGlobalData.Suid}";
+        // They would also have made the publisher's SDK, which the options still need while the game quits.
+        _ = HVSDKController.Instance;
         if (tutorial is { } id)
             MakeCurrent(id);
         begin();

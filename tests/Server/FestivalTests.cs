@@ -306,6 +306,9 @@ public sealed class FestivalTests : IDisposable
     {
         var running = player.Ask<OperationEventRes>(new OperationEventReq()).ActiveOperationEvent;
         Assert.True(running.BeginDateTime <= server.Clock.Now && running.EndDateTime > server.Clock.Now);
+        // The theme after the last one is not in the game yet.
+        Assert.Contains(running.StageThemeIdList, stage => stage.StageThemeId == 50002);
+        Assert.DoesNotContain(running.StageThemeIdList, stage => stage.StageThemeId == 10003);
         var token = player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011 }).szToken;
         server.Pass(TimeSpan.FromSeconds(60));
         var clear = player.Ask<StageClearRes>(

@@ -58,6 +58,10 @@ static class TokenEvent
                     .Where(theme =>
                         (eStageType)theme.stage_type is eStageType.Adventure or eStageType.Dragon || theme.id == VersusTheme
                     )
+                    // Some themes wait for one that isn't in the game yet.
+                    .Where(theme =>
+                        theme.thema_open_groupid == 0 || call.Tables.GetThemaGroupTable(theme.thema_open_groupid) != null
+                    )
                     .Select(theme => new _OPERATION_EVENT_STAGE
                     {
                         Id = id,

@@ -32,6 +32,11 @@ public sealed class GalleryTests : MapTest
         Play("sleep 0.5\nexpect not Leave the game?\nclick skipBtn\nsleep 0.5");
         Assert.Null(UCutSceneManager.Instance.cutscene);
 
+        // One that ends below the question takes it along.
+        Play("click 0/playBtn\nsleep 3\nkey escape\nexpect Leave the game?");
+        UCutSceneManager.Instance.OnSkipCutsceneEvent = true;
+        Play("sleep 1\nexpect not Leave the game?");
+
         films.attachedList.Single(slot => slot.movieTable.id == 101).OnBtnPlay();
         Play("sleep 4\nexpect Firefly Hours\nkey escape\nsleep 0.2");
         Assert.Null(World.Find<ThemaIntroCtrl>());

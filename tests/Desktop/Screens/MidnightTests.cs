@@ -58,6 +58,7 @@ public sealed class MidnightTests : MapTest
     [InlineData("WorldMap", ToRegionRaid, "Tries left: 0/3", "1d", "Tries left: 3/3")]
     [InlineData("WorldMap", ToRegionRaid, "Choose team", "2d", "Moon Jelly")]
     [InlineData("Lobby", "click eventBtn\nsleep 0.3\nclick eventAchievementBtn", "Found a Button", "2d", "Kettles in a Row")]
+    [InlineData("Lobby", "click attendanceBtn", "Day 1 on board", "1d", "Day 2 on board")]
     public void TheNextDayIsShown(string scene, string script, string old, string later, string next)
     {
         Open(scene, UseUpTheDay, progress: 50291);

@@ -107,7 +107,12 @@ public sealed class OrbTests : ScreenTest
         var chosen = World.Find<SortCtrl>()!.SortedOrbAndEmblemDatas[1].itemNo;
         Play("click 0001\nclick upgradeBtn\ncheck texts\nclick buildUpBtn\nkey escape\nsleep 1.5");
         UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
-        Play("click autoBuildUpBtn\nclick step1\nclick startBtn\nsleep 3.5\nexpect Auto build-up");
+        Play("click autoBuildUpBtn");
+        var start = World.Find<AutoBuildUpCtrl>()!.startBtn;
+        Assert.False(start.IsEnabled);
+        Play("click step1");
+        Assert.True(start.IsEnabled);
+        Play("click startBtn\nsleep 3.5\nexpect Auto build-up");
         Assert.Equal([0, 3], Items.Values.OrderBy(item => item.itemNo == chosen).Select(item => item.upgradeCount));
         Assert.Equal(1_000_000 - 500 - 1000 - 1500, Gold);
         Play(

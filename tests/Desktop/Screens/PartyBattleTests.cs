@@ -51,7 +51,18 @@ public sealed class PartyBattleTests : ScreenTest
         var before = Player.netPlayerData.pvpData.pvpScore;
         Play("sleep 1\nclick buttonAuto\nexpect In versus the heroes decide\ncheck texts");
         Win();
+        Until(() => Battle.victoryLeader?.MyVuzuAI?.currentAIState == EVuzuAIState.VuzuAI_MatchOverIdle);
+        Steps(30);
+        // The camera has come round by the time they stand side by side.
+        var places = Battle
+            .GetRemotes(Battle.victoryLeader!)
+            .Take(3)
+            .Select(hero => Battle.localCamera!.WorldCamera!.WorldToScreen(hero!.ActorPosition).X)
+            .Order()
+            .ToList();
+        Assert.All(places.Zip(places.Skip(1)), pair => Assert.True(pair.Second - pair.First > 40, string.Join(", ", places)));
         Play("wait button_Go_PVPLobby\nsleep 1\nexpect Victory\ncheck texts");
+        Play($"expect {Player.netOtherPVPUserData.userNick}");
         var score = Ask<PvpUserRes>(UGameProtocol.instance.Req_PvpUserReq).Pvp.Score;
         Assert.True(score > before);
         Play($"expect {score:N0} points\nexpect (+{score - before})\nexpect not Play again\nkey escape");

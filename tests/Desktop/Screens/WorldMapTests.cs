@@ -93,6 +93,7 @@ public sealed class WorldMapTests : MapTest
     public void WhatIsClosedSaysWhy()
     {
         OpenMap(10021);
+        Assert.False(World.Find<Client.WorldMap.HUD.MainCtrl>()!.reverseWorldNotiBtn.ActiveSelf);
         Play(
             """
             click Button (Myers)

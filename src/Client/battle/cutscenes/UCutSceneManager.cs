@@ -159,6 +159,8 @@ public sealed class UCutSceneManager : Singleton<UCutSceneManager>
     public void LeaveCutScene()
     {
         playing = null;
+        // As when a scene begins anew: whoever asked during the film finds the next screen free.
+        UISystemDialog.instance?.gameExitPopupCtrl.CloseWindow();
         cutscene?.StopVoice();
         SetActiveCutSceneObject(false);
         InGameControll(false);

@@ -125,6 +125,9 @@ public abstract partial class PartyBattle
         }
         if (HasAnotherRound)
             SceneMoveDestination?.Object.SetActive(true);
+        else
+            // Seen from the side, their marks lie one behind the other.
+            localCamera?.SetChangeViewMode(EFollowViewModeType.CenterBack, false);
     }
 
     static void PlayIfKnown(ARemotePawn hero, string? action)

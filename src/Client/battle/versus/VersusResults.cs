@@ -122,8 +122,10 @@ public abstract class VersusResultPanel : PartyResultPanel
         if (ShowLeaderOf(opponent, UGameplayInfo_PVP.DefenceTeam) is not { } leader)
             return;
         var standing = opponent.pvpData;
-        root_EnemyPlayerInfo.Transform.LocalPosition = standing.guildName == "" ? withoutGuild : Vector3.Zero;
-        label_Enemy_Guild_Name.Text = standing.guildName;
+        // The battle calls a simulated rival by its ship.
+        var group = standing.isBot ? opponent.userNick : standing.guildName;
+        root_EnemyPlayerInfo.Transform.LocalPosition = group == "" ? withoutGuild : Vector3.Zero;
+        label_Enemy_Guild_Name.Text = group;
         label_Enemy_Name.Text = standing.isBot
             ? $"{Text(TextKey.PVP_AI)} {Tables.GetUnitTable(leader.unitTableID)?.GetUnitName()}"
             : LevelAndName(opponent);

@@ -65,7 +65,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
     {
         SetNormalMapDifficulty();
         regionRaidBtnLock.SetActive(Map.IsRegionRaidCalculateTime);
-        reverseWorldNotiBtn.SetActive(!Settings.isReverseWorldNoticed);
+        reverseWorldNotiBtn.SetActive(!Settings.isReverseWorldNoticed && ReverseStageCtrl.HasOpenIsland);
         CheckFestivalOpen();
     }
 

@@ -1,3 +1,5 @@
+using System.Collections;
+using Kestrin.Client.Growth;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -16,6 +18,15 @@ public abstract class UIAttendanceView : UIBasePopupCtrl
         object_Root.SetActive(true);
         SetActivePopupID();
         Write(label_Title, Tables.GetGameStringTableText(running.TitleId));
+        RestartTask(nameof(TurnPage));
+    }
+
+    /// <summary>At midnight the next day's presents take the place of those that are shown.</summary>
+    IEnumerator TurnPage()
+    {
+        yield return DailyEvents.NextDay(DailyEvents.ServerDay, window: this);
+        if (IsActivePopup())
+            Above<UISystemMessage_Attendance>()!.ShowNextDay(this);
     }
 
     public override void CloseWindow()

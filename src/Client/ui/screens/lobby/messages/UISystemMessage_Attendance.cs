@@ -26,9 +26,31 @@ public sealed class UISystemMessage_Attendance : UIBaseCtrl
     {
         if (isShow)
             return;
+        TakeNews();
+        CheckShowAttendance();
+    }
+
+    void TakeNews()
+    {
         SetEachAttendanceList();
         events.FindAll(running => running.IsFirst).ForEach(Report);
-        CheckShowAttendance();
+    }
+
+    /// <summary>Closes a window that shows yesterday; those with the new day's presents follow.</summary>
+    public void ShowNextDay(UIAttendanceView open)
+    {
+        if (InsertAttendance() == Packet.None)
+            Follow();
+        else
+            UGameProtocol.instance.Req_AttendanceInfoReq(_ => Follow(), null);
+
+        void Follow()
+        {
+            if (!open.Lives() || !open.IsActivePopup())
+                return;
+            TakeNews();
+            open.CloseWindow();
+        }
     }
 
     static void Report(AttendanceEventInfo running)

@@ -310,6 +310,12 @@ public sealed class AutoBuildUpCtrl : ItemPopup
     const int LevelsPerStep = 3;
 
     public Toggle[] stepToggles;
+    public Button startBtn;
+
+    protected override void Show() => ShowChoice();
+
+    /// <summary>Without a level there is nothing to start.</summary>
+    public void ShowChoice() => startBtn.IsEnabled = GetSelectedStep() > 0;
 
     /// <summary>0 while none is chosen.</summary>
     public int GetSelectedStep() => LevelsPerStep * (Array.FindIndex(stepToggles, toggle => toggle.Value) + 1);

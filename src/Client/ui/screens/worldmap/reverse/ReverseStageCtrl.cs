@@ -19,6 +19,8 @@ public sealed class ReverseStageCtrl : UIBaseCtrl, IReverseWorld
         [REVERSE_STAGE_TYPE.Event] = CONTENTS_LOCK.CrelPasaEvent,
     };
 
+    public static bool HasOpenIsland => locks.Values.Any(ContentsLocks.IsOpen);
+
     public StageInfoMapIconSlot[] mapIconSlot;
     public ReverseStageIntermissionCtrl intermissionCtrl;
 
