@@ -48,9 +48,10 @@ sealed class League
 
     public static bool IsRunning(Call call, int group) => group == 0 || group == GroupOf(Tally.Week(call.Now));
 
+    /// <summary>Neighbours do a little better in one league than in another.</summary>
     public static Ladder LadderOf(Call call, int number)
     {
-        var ladder = Ladder.Of(call, number, (no, step) => FirstScore + step * 11 + (no * 31 + call.Now.Month) % 90);
+        var ladder = Ladder.Of(call, number, (no, step) => FirstScore + step * 11 + (no * (31 + number) + call.Now.Month) % 90);
         SeasonResults.Note(call, number, ladder);
         return ladder;
     }

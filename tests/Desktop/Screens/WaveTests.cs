@@ -62,6 +62,10 @@ public sealed class WaveTests : ScreenTest
     public void TwoWavesAreFoughtAndTheMailHoldsWhatTheResultShows()
     {
         Begin();
+        // The blows of a break are counted below the team that waits.
+        var count = Battle.gameplayHUD!.BreakTimeObject!.Below<Sprite>(inactive: true)!;
+        var waiting = UInGamePlayerData.instance!.nextTeamMainCtrl!.root.Below<Sprite>()!;
+        Assert.True(count.Corners.Max(corner => corner.Y) < waiting.Corners.Min(corner => corner.Y));
         Play("wait waveClear 200\nsleep 2\ncheck texts\nclick goBtn\nwait waveBanner\nwait waveClear 200\nsleep 2\nexpect 02");
         Assert.Single(World.FindAll<Confirm.MainCtrl>());
         // Beside each other they have one scale: Linnet shares her picture with a long lamp, Pipit fills hers.

@@ -31,6 +31,9 @@ public partial class UGameplayHUD : Component
     ARemotePawn? tagRemotePawn;
     UIEnemyTargetAim? enemyTargetAim;
 
+    /// <summary>How far below its usual place a break's count of blows stands.</summary>
+    protected virtual float BreakTimeDrop => 0;
+
     // The bootstrap sets them.
     public SceneObject? parent_DefaultUI_Object { get; set; }
     public SceneObject? parent_SpecialUI_Object { get; set; }
@@ -164,6 +167,7 @@ public partial class UGameplayHUD : Component
         CinematicFirstScene = scene.uiCinematicFirstScene;
         TopObject = scene.topObject;
         BreakTimeObject = scene.breakTimeObject;
+        BreakTimeObject?.Transform.LocalPosition -= new Vector3(0, BreakTimeDrop, 0);
         breakTimePosition = BreakTimeObject?.Transform.LocalPosition ?? default;
 
         DraggableSkill_Follow = scene.draggableSkillMark;

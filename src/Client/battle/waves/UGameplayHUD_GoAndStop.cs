@@ -14,6 +14,9 @@ public class UGameplayHUD_GoAndStop : UGameplayHUD_Adventrue
 {
     static UInGamePlayerData? Run => UInGamePlayerData.instance;
 
+    /// <summary>The next team waits in the corner where stages count the blows.</summary>
+    protected override float BreakTimeDrop => 100;
+
     public override void PostAwake_Initialize()
     {
         MakeWaveStartScene();
