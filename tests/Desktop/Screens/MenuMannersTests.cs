@@ -71,6 +71,8 @@ public sealed class MenuMannersTests : ScreenTest
         OpenLobby();
         Play("click chattingBtn\nclick chattingInput\nkey enter\nwait oneBtn_Dialog\nkey enter\nsleep 0.3");
         Assert.False(IsSeen("oneBtn_Dialog"));
+        Play("click sendButton\nwait oneBtn_Dialog\nkey enter\nsleep 0.3");
+        Assert.False(IsSeen("oneBtn_Dialog"));
     }
 
     [Fact]

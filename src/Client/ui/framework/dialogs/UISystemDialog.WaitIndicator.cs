@@ -72,7 +72,7 @@ public sealed partial class UISystemDialog : IEndsWithSession
         delayUIShowTime = Clock.SinceStart;
     }
 
-    public override void OnFrame()
+    void StepWaitIndicator()
     {
         if (!IsWaitIndicatorShown)
             return;

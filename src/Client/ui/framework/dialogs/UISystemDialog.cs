@@ -53,7 +53,8 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         onBack;
     Action? showAgain;
     readonly Stack<Action> postponed = new();
-    bool mustBeAnswered;
+    bool mustBeAnswered,
+        isNew;
 
     /// <summary>Sent by every scene that begins anew. An open dialog stays: it waits for its answer.</summary>
     public void PostAwake()
@@ -259,6 +260,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         if (currentDialog != dialog)
             currentDialog.Alive()?.Object.SetActive(false);
         currentDialog = dialog;
+        isNew = true;
         dialog.Object.SetActive(true);
         dialog.Say(title, text, confirm, cancel);
         dialog.Link(OnPushButton_Confirm, OnPushButton_Cancel, OnBtnClosePop);
@@ -315,6 +317,16 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     {
         if (currentDialog.Lives())
             Answer(currentDialog == oneBtn_Dialog, onBack);
+    }
+
+    public override void OnFrame()
+    {
+        StepWaitIndicator();
+        // Enter reads a message, but not the one that it has just brought; a question may cost something, and wants its button.
+        var isRead = !isNew && currentDialog.Lives() && currentDialog == oneBtn_Dialog && !IsWaitIndicatorShown;
+        isNew = false;
+        if (isRead && TextInput.Focused == null && (Input.Down(Key.Enter) || Input.Down(Key.PadEnter)))
+            CloseWindow();
     }
 
     /// <summary>

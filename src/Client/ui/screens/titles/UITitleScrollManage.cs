@@ -38,7 +38,14 @@ public sealed class UITitleScrollManage : UIBaseCtrl
         scrollView.ResetPosition();
     }
 
-    public void OnBtnSort() => titleScrollItemSort.ShowWindow(items);
+    /// <summary>The button that opens the window also closes it.</summary>
+    public void OnBtnSort()
+    {
+        if (titleScrollItemSort.IsActivePopup())
+            titleScrollItemSort.CloseWindow();
+        else
+            titleScrollItemSort.ShowWindow(items);
+    }
 
     UITitleScrollItem? FindTitleItem(int inTitleItemID) => items.Find(item => item.TitleItemID == inTitleItemID);
 

@@ -19,8 +19,14 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
     /// <summary>Lists of growth material have orders of their own.</summary>
     public EScrollType CurrentScrollType { get; private set; } = EScrollType.None;
 
+    /// <summary>The button that opens it also closes it.</summary>
     public void ShowSort()
     {
+        if (IsActivePopup())
+        {
+            CloseWindow();
+            return;
+        }
         SetActivePopupID();
         var window = list.FillsWidth ? object_SortWide : object_Sort;
         window.SetActive(true);
