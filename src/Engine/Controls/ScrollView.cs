@@ -222,6 +222,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     internal void Roll(float notches)
     {
+        if (notches == 0)
+            return;
         if (Pages.Alive() is { IsActive: true } pages)
         {
             pages.Turn(notches);

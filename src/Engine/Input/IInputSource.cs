@@ -20,7 +20,8 @@ public sealed class InputEvents
     internal readonly List<(int Id, TouchPhase Phase, Vector2 At)> Fingers = [];
     internal string Typed = "";
     internal Vector2? Pointer;
-    internal float Rolled;
+    internal float Rolled,
+        RolledAcross;
 
     /// <summary>A key that is pressed again while it is held repeats.</summary>
     public void Press(Key key) => Keys.Add((key, true));
@@ -34,8 +35,12 @@ public sealed class InputEvents
 
     public void MoveTo(Vector2 pointer) => Pointer = pointer;
 
-    /// <summary>In notches, up and away from the player above 0.</summary>
-    public void Roll(float notches) => Rolled += notches;
+    /// <summary>In notches, up and away from the player above 0; across, left above 0.</summary>
+    public void Roll(float notches, float across = 0)
+    {
+        Rolled += notches;
+        RolledAcross += across;
+    }
 
     public void Type(string text) => Typed += text;
 
@@ -49,6 +54,6 @@ public sealed class InputEvents
         Fingers.Clear();
         Typed = "";
         Pointer = null;
-        Rolled = 0;
+        Rolled = RolledAcross = 0;
     }
 }

@@ -36,6 +36,9 @@ public static class Input
     /// <summary>In notches, up above 0.</summary>
     public static float Wheel { get; private set; }
 
+    /// <summary>A wheel that tips, or two fingers that swipe across a touchpad: in notches, left above 0.</summary>
+    public static float WheelAcross { get; private set; }
+
     /// <summary>What was typed since the last frame.</summary>
     public static string Text { get; private set; } = "";
 
@@ -74,7 +77,7 @@ public static class Input
         touches.Clear();
         events.Clear();
         Pointer = Movement = default;
-        Wheel = 0;
+        Wheel = WheelAcross = 0;
         Text = "";
         HasTouch = false;
     }
@@ -102,6 +105,7 @@ public static class Input
         Movement = pointer - Pointer;
         Pointer = pointer;
         Wheel = events.Rolled;
+        WheelAcross = events.RolledAcross;
         Text = events.Typed;
         StepFingers();
         events.Clear();

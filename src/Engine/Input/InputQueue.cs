@@ -27,7 +27,8 @@ public sealed class InputQueue
 
     public void Type(string text) => waiting.Enqueue(new(events => events.Type(text), EndsStep: false));
 
-    public void Roll(float notches) => waiting.Enqueue(new(events => events.Roll(notches), EndsStep: false));
+    public void Roll(float notches, float across = 0) =>
+        waiting.Enqueue(new(events => events.Roll(notches, across), EndsStep: false));
 
     /// <param name="at">Where the pointer was at that moment.</param>
     public void ChangeButton(int button, bool isDown, Vector2 at)

@@ -55,7 +55,7 @@ public sealed class ScriptedInput : IInputSource
         return this;
     }
 
-    public ScriptedInput Roll(float notches) => Then(events => events.Roll(notches));
+    public ScriptedInput Roll(float notches, float across = 0) => Then(events => events.Roll(notches, across));
 
     public ScriptedInput Type(string text) => Then(events => events.Type(text));
 

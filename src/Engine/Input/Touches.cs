@@ -51,8 +51,8 @@ static class Touches
             StepFinger(touch);
         if (Input.TouchCount == 0)
             StepMouse();
-        if (Input.Wheel != 0)
-            Roll(Input.Wheel);
+        if (Input.Wheel != 0 || Input.WheelAcross != 0)
+            Roll(Input.Wheel, Input.WheelAcross);
     }
 
     internal static void GatherCameras()
@@ -236,14 +236,16 @@ static class Touches
     }
 
     /// <summary>Scrolls the list under the pointer; where there is none, it does what two fingers do.</summary>
-    static void Roll(float notches)
+    static void Roll(float notches, float across)
     {
         var under = MouseTouch.Under.Alive();
         if (ScrollView.For(under) is { } view)
         {
-            view.Roll(notches);
+            view.Roll(view.Movement == ScrollMovement.Horizontal ? notches + across : notches);
             return;
         }
+        if (notches == 0)
+            return;
         Input.Pinch(notches * TouchLimits.PinchPerNotch);
         Tell<IDrag, Vector2>(
             MouseTouch,

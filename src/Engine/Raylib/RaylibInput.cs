@@ -25,9 +25,10 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
         queue.Pointer = ToScreen(Raylib.GetMousePosition());
         PollKeys();
         PollButtons();
-        var wheel = Raylib.GetMouseWheelMoveV().Y;
-        if (wheel != 0)
-            queue.Roll(wheel);
+        // The library keeps only the last notch of those that came since the last look.
+        var wheel = hearsEveryButton ? X11Buttons.TakeNotches() : Raylib.GetMouseWheelMoveV();
+        if (wheel != Vector2.Zero)
+            queue.Roll(wheel.Y, wheel.X);
     }
 
     public void Read(InputEvents events) => queue.Read(events);

@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 namespace Kestrin.Engine;
 
 /// <summary>
-/// Hears every press and release of a mouse button in an X11 window. The window's library tells only whether a button is down when
-/// it is asked, and so misses a touchpad's tap, which goes down and up at once.
+/// Hears every press and release of a mouse button and every notch of the wheel in an X11 window. The window's library tells only
+/// whether a button is down when it is asked, and so misses a touchpad's tap, which goes down and up at once.
 /// </summary>
 static unsafe partial class X11Buttons
 {
@@ -37,6 +37,8 @@ static unsafe partial class X11Buttons
     }
 
     static readonly ConcurrentQueue<Change> changes = [];
+    static int notchesUp,
+        notchesLeft;
 
     /// <summary>The system's own conversion of a received event; it is the same for presses and releases.</summary>
     static delegate* unmanaged<nint, ButtonEvent*, nint, int> convert;
@@ -62,12 +64,18 @@ static unsafe partial class X11Buttons
         }
     }
 
+    /// <summary>Those since the last call: X to the left, Y up.</summary>
+    internal static Vector2 TakeNotches() =>
+        new(Interlocked.Exchange(ref notchesLeft, 0), Interlocked.Exchange(ref notchesUp, 0));
+
     internal static bool TryTake(out Change change) => changes.TryDequeue(out change);
 
     [UnmanagedCallersOnly]
     static int ConvertAndNote(nint display, ButtonEvent* converted, nint received)
     {
         var isKept = convert(display, converted, received);
+        if (isKept != 0 && converted->Type == ButtonPress)
+            NoteWheel(converted->Button);
         // X11 counts left, middle, right; the numbers above are the wheel's.
         int? button = converted->Button switch
         {
@@ -79,6 +87,14 @@ static unsafe partial class X11Buttons
         if (isKept != 0 && button != null)
             changes.Enqueue(new(button.Value, converted->Type == ButtonPress, new Vector2(converted->X, converted->Y)));
         return isKept;
+    }
+
+    static void NoteWheel(uint button)
+    {
+        if (button is 4 or 5)
+            Interlocked.Add(ref notchesUp, button == 4 ? 1 : -1);
+        else if (button is 6 or 7)
+            Interlocked.Add(ref notchesLeft, button == 6 ? 1 : -1);
     }
 
     [LibraryImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]

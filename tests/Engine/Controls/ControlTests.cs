@@ -270,11 +270,24 @@ public class ControlTests : ScreenTest
         Assert.Equal(-400, view.Transform.LocalPosition.Y);
         Hand.MoveTo(At(0, 0)).Roll(-1).Wait(30);
         Play();
+        Hand.Roll(0, across: -1).Wait(30);
+        Play();
         Assert.Equal(-400 + TouchLimits.ScrollPerNotch, view.Transform.LocalPosition.Y, 0.1f);
         Assert.Equal(0, Input.TouchCount);
         SpringPanel.Begin(view.Object, new(0, 0, 0), 10);
         Steps(90);
         Assert.Equal((0, 0), (view.Transform.LocalPosition.Y, view.Panel!.ClipOffset.Y));
+    }
+
+    [Fact]
+    public void The_wheel_and_a_swipe_across_both_move_a_flat_list()
+    {
+        var view = AddList();
+        view.Movement = ScrollMovement.Horizontal;
+        view.RestrictWithinPanel = false;
+        Hand.MoveTo(At(0, 0)).Roll(-1).Wait(30).Roll(0, across: -1).Wait(30);
+        Play();
+        Assert.Equal(-2 * TouchLimits.ScrollPerNotch, view.Transform.LocalPosition.X, 0.1f);
     }
 
     [Fact]
