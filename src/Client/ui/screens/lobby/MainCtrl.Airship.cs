@@ -30,11 +30,14 @@ public sealed partial class MainCtrl
         if (isIntro)
             UGameStatices.Play2DSound(ESoundID.UI_Lobby_StartScene);
         airshipIntroSkipBtn.Object.SetActive(isIntro);
+        // Without a flight they are on deck from the first picture on.
+        if (!isIntro)
+            ShowHeroes("Idle");
         Uncover();
         yield return CorFinishedAirshipIntro(ship, isIntro);
     }
 
-    /// <summary>The heroes appear when the ship has come in, and from then on the deck takes touches.</summary>
+    /// <summary>After a flight the heroes appear when the ship has come in. From then on the deck takes touches.</summary>
     IEnumerator CorFinishedAirshipIntro(AAirshipWorldActor? ship, bool isIntro)
     {
         yield return Wait.Seconds(LeastCinema);
@@ -43,7 +46,8 @@ public sealed partial class MainCtrl
         if (isIntro)
             ship?.CutIntro();
         airshipIntroSkipBtn.Object.SetActive(false);
-        ShowHeroes(isIntro ? "Intro" : "Idle");
+        if (isIntro)
+            ShowHeroes("Intro");
         GetUIBaseChildComponent<LobbyMainCameraTouch>()?.Init(GetLobbyMenuData());
     }
 
