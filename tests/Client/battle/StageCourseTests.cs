@@ -262,6 +262,24 @@ public class StageCourseTests : BattleFixture
     }
 
     [Fact]
+    public void The_mark_goes_along_when_its_enemy_leaps()
+    {
+        const int bat = 5010;
+        Enter(111);
+        var monster = Spawn(bat, ahead: 5);
+        HoldStill();
+        var mark = Hud.EnemyTargetAim!;
+        mark.StartAimTarget(monster);
+        Steps(3);
+        var place = mark.Transform.Position;
+        monster.PlayAnim("Attack_01", 0);
+        RunUntil(() => monster.BodyShift.Flat().Length() > 0.4f, 2);
+        Assert.NotEqual(place, mark.Transform.Position);
+        Run(2);
+        Assert.Equal(place, mark.Transform.Position);
+    }
+
+    [Fact]
     public void The_panel_of_a_chronicle_waits_hidden_and_leads_out()
     {
         Enter(111);

@@ -14,6 +14,23 @@ public partial class APawn
     /// <summary>Seconds for which a text outlasts the pawn that it follows.</summary>
     const float HUDTextLinger = 2;
 
+    /// <summary>
+    /// How far its action carries its body from where it stands, as in a leap or a throw. What hangs over it goes along, but stays
+    /// calm while it only sways, recoils or crouches.
+    /// </summary>
+    public Vector3 BodyShift
+    {
+        get
+        {
+            const float calm = 0.35f;
+            if (MyAnimComp?.rootBone.Alive() is not { } body)
+                return Vector3.Zero;
+            var way = body.Position - ActorPosition;
+            way.Y = Math.Max(0, way.Y);
+            return Vectors.Unit(way) * Math.Max(0, way.Length() - calm * ActorScale.X);
+        }
+    }
+
     bool IsInFullBreak => MyActiveSkillBuff is { IsFullBreakTime: true };
 
     // --- texts ---

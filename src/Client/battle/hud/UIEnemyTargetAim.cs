@@ -30,20 +30,19 @@ public sealed class UIEnemyTargetAim : Component
         Object.SetActive(false);
     }
 
+    /// <summary>Until the enemy is gone.</summary>
     IEnumerator Cor_UpdateAimPositon()
     {
-        do
-        {
-            if (enemyTarget.Lives() && UGameplayInfo.instance is { } battle)
-                UGameStatices.GetWorldToWidgetLocation(
-                    battle.localCamera?.WorldCamera,
-                    battle.uiMainCamera,
-                    enemyTarget.ActorCenterPosition,
-                    Transform
-                );
+        while (enemyTarget.Alive() is { IsDeath: false, IsGhostMode: false })
             yield return null;
-        } while (enemyTarget.Alive() is { IsDeath: false, IsGhostMode: false });
         yield return null;
         Object.SetActive(false);
+    }
+
+    /// <summary>After the camera has moved, or the mark would trail behind its enemy.</summary>
+    public override void OnLate()
+    {
+        if (enemyTarget.Lives())
+            Transform.PlaceOver(enemyTarget.ActorCenterPosition + enemyTarget.BodyShift);
     }
 }

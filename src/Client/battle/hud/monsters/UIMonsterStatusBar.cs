@@ -79,7 +79,7 @@ public sealed class UIMonsterStatusBar : Component
     {
         if (isDie || !targetPawn.Lives() || hpProgressBar == null)
             return;
-        var anchor = targetPawn.ActorPosition + new Vector3(0, offset, 0);
+        var anchor = targetPawn.ActorPosition + targetPawn.BodyShift + new Vector3(0, offset, 0);
         if (!IsWorthShowing(targetPawn) || !UGameStatices.IsCameraVisibleGameObject(anchor, 0))
         {
             HideMonsterStatus();
