@@ -84,6 +84,18 @@ public sealed class LobbyTests : ScreenTest
         Assert.Equal(SceneName.Lobby, CommonSceneManager.Instance.CurrentActiveScene());
     }
 
+    [Theory]
+    [InlineData("click boostBtn")]
+    [InlineData("click composeBtn\nwait btnGoBack")]
+    public void The_back_key_sounds_like_the_back_button(string way)
+    {
+        Play($"{Greeting}\n{way}\nsleep 1");
+        var played = ((NoSound)Audio.Device).Played;
+        played.Clear();
+        Play("key escape");
+        Assert.Equal(["press_back"], played.Select(clip => clip.Name));
+    }
+
     [Fact]
     public void What_others_talk_about_is_introduced()
     {

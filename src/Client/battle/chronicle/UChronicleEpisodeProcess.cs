@@ -156,8 +156,10 @@ public sealed class UChronicleEpisodeProcess : Component
 
     public override void OnFrame()
     {
-        if (BackKey.IsPressed && !BackKey.CloseTopPopup())
-            OnBackBtn();
+        if (!BackKey.IsPressed || BackKey.CloseTopPopup())
+            return;
+        BackKey.Sound();
+        OnBackBtn();
     }
 
     public void OnBackBtn() => Leave(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);

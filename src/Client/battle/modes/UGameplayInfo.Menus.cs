@@ -45,8 +45,13 @@ public partial class UGameplayInfo
             BackKey.AskToLeave();
         else if (gameplayHUD?.uiPauseMenu is { IsShow: true })
             OnContinueGameplay();
-        else if (gameplayHUD?.uiPauseMenu != null)
+        else
+        {
             OnShowPauseMenu();
+            if (gameplayHUD?.uiPauseMenu is not { IsShow: true })
+                return;
+        }
+        BackKey.Sound();
     }
 
     public void ExitGameOK() => Device.Quit();

@@ -89,6 +89,7 @@ public abstract class LoginController : UIBaseCtrl
     {
         if (Device.Platform != "Android" || !Input.Down(Key.Escape))
             return;
+        BackKey.Sound();
         if (GetActivePopup() is { } popup)
             popup.CloseWindow();
         else

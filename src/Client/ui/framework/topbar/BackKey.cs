@@ -21,7 +21,10 @@ public sealed class BackKey : Component
         if (Device.Platform != "Android" || !IsPressed)
             return;
         if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is { } tip)
+        {
             tip.Object.Send("OnBtnClose");
+            Sound();
+        }
         else if (!CloseTopPopup() && !CommonSceneManager.Instance.IsScreenOnItsWay)
             GoBack();
     }
@@ -34,12 +37,16 @@ public sealed class BackKey : Component
     {
         if (UIBaseCtrl.GetActivePopup() is not { } popup)
             return false;
+        Sound();
         if (Player.isTutorialRunning && !popup.CoversEverything)
             AskToLeave();
         else
             popup.CloseWindow();
         return true;
     }
+
+    /// <summary>A press that is answered sounds like the back button.</summary>
+    public static void Sound() => UGameStatices.Play2DSound(Resources.Load<AudioClip>("sound/fx/press_back"));
 
     public static void AskToLeave() => UISystemDialog.instance?.gameExitPopupCtrl.OpenWindow();
 
@@ -56,5 +63,8 @@ public sealed class BackKey : Component
             intro.Send("EndThemeIntro");
         else if (Get<CommonTopMenuCtrl>()?.btnGoBack is { } button && button.Lives() && button.Clicked.Count > 0)
             button.Clicked.Handlers[0].Invoke();
+        else
+            return;
+        Sound();
     }
 }

@@ -118,6 +118,7 @@ public sealed class MainCtrl : PuzzlePart
     {
         if (!BackKey.IsPressed || BackKey.CloseTopPopup())
             return;
+        BackKey.Sound();
         if (gameOverPopupCtrl.root.ActiveSelf)
             gameOverPopupCtrl.OnBtnRetry();
         else if (pauseMenuCtrl.root.ActiveSelf)
