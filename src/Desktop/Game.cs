@@ -69,7 +69,8 @@ sealed class Game(Options options)
             throw new FormatException($"'{text}' is no size like 1024x768");
         if (window != null)
             window.Size = (width, height);
-        Graphics.FitTo(width, height);
+        else
+            Graphics.FitTo(width, height);
         yield return "sleep 0.2";
     }
 

@@ -136,10 +136,9 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
         Rlgl.SetVertexAttributeDefault(DeviceMesh.Normal, &up, (int)ShaderAttributeDataType.Vec3, 3);
     }
 
-    public void BeginFrame()
+    /// <summary>The size that the window has now.</summary>
+    internal (int Width, int Height) FitToWindow()
     {
-        if (++Frames % LookEvery == 0)
-            LetUnusedGo(UnusedAfter);
         int width = Math.Max(1, Raylib.GetRenderWidth()),
             height = Math.Max(1, Raylib.GetRenderHeight());
         Graphics.FitTo(width, height);
@@ -148,6 +147,14 @@ public sealed unsafe partial class RaylibGraphics : IGraphics, IDisposable
             innerHeight = (int)MathF.Round(Graphics.Height * scale);
         Graphics.Scale = scale;
         Area = ((width - innerWidth) / 2, (height - innerHeight) / 2, innerWidth, innerHeight);
+        return (width, height);
+    }
+
+    public void BeginFrame()
+    {
+        if (++Frames % LookEvery == 0)
+            LetUnusedGo(UnusedAfter);
+        var (width, height) = FitToWindow();
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, width, height);
         WriteDepth(true);

@@ -46,6 +46,8 @@ public sealed partial class Window : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(Graphics.Width / 4, Graphics.DesignHeight / 4);
         Graphics.Device = graphics = new RaylibGraphics { HasRoughEdges = !flags.HasFlag(ConfigFlags.Msaa4xHint) };
+        // The first picture's letters are drawn before it begins.
+        graphics.FitToWindow();
         Input.Source = input = new RaylibInput(graphics);
         Audio.Device = sound = new RaylibSound();
     }
@@ -117,6 +119,7 @@ public sealed partial class Window : IDisposable
                 Raylib.WaitTime(Glance);
                 Raylib.PollInputEvents();
             }
+            graphics.FitToWindow();
         }
     }
 
