@@ -261,6 +261,14 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
+    public void TheBackKeyAsksAtTheNameWhetherToLeave()
+    {
+        StartWorld();
+        World.Load("LocalLogin");
+        Play("wait nickNameRoot\nkey escape\nexpect Leave the game\nkey escape\nexpect not Leave the game");
+    }
+
+    [Fact]
     public void APatchThatComesDuringTheLoginLeadsBackToTheStart()
     {
         server.Dispose();

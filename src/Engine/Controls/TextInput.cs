@@ -39,6 +39,9 @@ public sealed class TextInput : Component, IPress, IDrag, IClick
     int anchor;
     bool held;
 
+    /// <summary>The frame in which Tab has led here: it hears of the same key, and stays.</summary>
+    long reachedIn = -1;
+
     /// <summary>The one that takes what is typed.</summary>
     public static TextInput? Focused { get; private set; }
 
@@ -216,6 +219,37 @@ public sealed class TextInput : Component, IPress, IDrag, IClick
             MoveTo(value.Length, HoldsShift);
         if ((Input.Down(Key.Enter) || Input.Down(Key.PadEnter)) && EnterTaken?.Invoke() != true)
             Fire(Submitted);
+        if (Input.Down(Key.Tab) && Clock.Frame != reachedIn)
+            GoOn(HoldsShift ? -1 : 1);
+    }
+
+    /// <summary>Writes on in the next entry of the screen, by rows, and after the last one in the first.</summary>
+    void GoOn(int way)
+    {
+        var entries = ComponentType
+            .Of(typeof(TextInput))
+            .Living.OfType<TextInput>()
+            .Select(entry => (Entry: entry, Place: entry.FreePlace()))
+            .Where(entry => entry.Place != null)
+            .OrderByDescending(entry => MathF.Round(entry.Place!.Value.Y))
+            .ThenBy(entry => entry.Place!.Value.X)
+            .Select(entry => entry.Entry)
+            .ToList();
+        if (entries.Count < 2 || !entries.Contains(this))
+            return;
+        var next = entries[(entries.IndexOf(this) + way + entries.Count) % entries.Count];
+        next.reachedIn = Clock.Frame;
+        next.Focus();
+        next.SelectAll();
+    }
+
+    /// <summary>Its middle in the logical screen, unless it is hidden or something lies over it.</summary>
+    Vector2? FreePlace()
+    {
+        if (!IsActive || Camera.Seeing(Object.Layer)?.WorldToScreen(Transform.Position) is not { } middle)
+            return null;
+        var place = new Vector2(middle.X, middle.Y);
+        return UICamera.At(place) == Object ? place : null;
     }
 
     /// <summary>What is typed next replaces the whole text.</summary>

@@ -76,6 +76,20 @@ public class TextInputTests : ScreenTest
     }
 
     [Fact]
+    public void Tab_leads_through_the_entries_that_can_be_touched()
+    {
+        var below = Place<TextInput>("below", 0, -100, 200, 40);
+        var right = Place<TextInput>("right", 250, 0, 200, 40);
+        Place<TextInput>("covered", 0, 100, 200, 40);
+        Place<Button>("cover", 0, 100, 300, 60, depth: 5);
+        field.Focus();
+        Hand.Type("a").Strike(Key.Tab).Type("b").Strike(Key.Tab).Type("c").Strike(Key.Tab).Type("d");
+        Hand.Strike(Key.Tab, Key.LeftShift).Type("e");
+        Play();
+        Assert.Equal(("d", "b", "e"), (field.Value, right.Value, below.Value));
+    }
+
+    [Fact]
     public void A_part_is_selected_with_the_keys()
     {
         field.Value = "one two three";

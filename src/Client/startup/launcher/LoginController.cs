@@ -98,6 +98,15 @@ public abstract class LoginController : UIBaseCtrl
 
     protected virtual void OnBackKey() { }
 
+    protected static void Ask(EStrID question, Action confirmed) =>
+        UISystemDialog.ShowPopupDialog_TwoEX(
+            LauncherText(EStrID.Str_Notification),
+            LauncherText(question),
+            LauncherText(EStrID.Confirm),
+            LauncherText(EStrID.Cancel),
+            confirmed
+        );
+
     public void OnFailServerConnect(int result)
     {
         var (text, quits) = refusals.GetValueOrDefault((ResultCode)(ushort)result, (EStrID.Error_LoginFail, false));

@@ -86,15 +86,6 @@ public sealed partial class ULoginCtrl : LoginController
             Ask(EStrID.Str_QuitGame, AppQuit);
     }
 
-    static void Ask(EStrID question, Action confirmed) =>
-        UISystemDialog.ShowPopupDialog_TwoEX(
-            LauncherText(EStrID.Str_Notification),
-            LauncherText(question),
-            LauncherText(EStrID.Confirm),
-            LauncherText(EStrID.Cancel),
-            confirmed
-        );
-
     /// <summary>Shows the name of a test server, so that testers see which one they are on.</summary>
     public override void OnOverlay()
     {

@@ -112,6 +112,8 @@ public sealed class UQuorvin_Login : LoginController
             loginInput.Focus();
     }
 
+    protected override void OnBackKey() => Ask(EStrID.Str_QuitGame, AppQuit);
+
     public void OnClickLogin()
     {
         sentName = loginInput.Value.Trim();
