@@ -290,6 +290,19 @@ public sealed class BreakTests : CombatFixture
     }
 
     [Fact]
+    public void The_ring_of_a_weak_moment_isn_t_seen_while_the_battle_is_over()
+    {
+        Meet("Elite").StartSpotNC(5);
+        Steps(2);
+        var ring = World.FindAll<UISkillSpotTimer>().Single().Object.AllBelow<Widget>(inactive: true);
+        Assert.All(ring, widget => Assert.True(widget.Enabled));
+
+        UInGamePlayerData.instance!.IsGameplayOver = true;
+        Steps(1);
+        Assert.All(ring, widget => Assert.False(widget.Enabled));
+    }
+
+    [Fact]
     public void A_monster_that_dies_in_its_weak_moment_leaves_nothing_behind()
     {
         var monster = Meet("Elite");

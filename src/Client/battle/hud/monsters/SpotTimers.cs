@@ -32,8 +32,10 @@ public sealed class UISkillSpotTimer : Component
     {
         for (var left = spotTime; left > 0 && target.Lives() && UGameplayInfo.instance is { } battle; )
         {
+            // After the end there is nothing to break; whoever is helped up sees it again.
+            var isSeen = !battle.isTagChainSkill && UInGamePlayerData.instance is not { IsGameplayOver: true };
             foreach (var sprite in spriteList)
-                sprite.Enabled = !battle.isTagChainSkill;
+                sprite.Enabled = isSeen;
             left -= battle.ActorDeltaTime;
             timerSlider.Transform.PlaceOver(target.ActorCenterPosition);
             KeepWhole(timerSlider.Transform);
