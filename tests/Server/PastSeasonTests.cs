@@ -66,6 +66,24 @@ public sealed class PastSeasonTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLeavesTheGuildGetsItsRewardOfTheLastSeasonOfWars()
+    {
+        server.Change(
+            ada,
+            call =>
+            {
+                GuildWarRecord.Of(call, call.Info.GuildNo).Note(call, eDominationDailyResultType.WIN, null, 5, 0);
+                server.Clock.Now = GuildWarRecord.EndOf(GuildWarRecord.SeasonRow(call)).AddHours(1);
+            }
+        );
+        ada.Ask<GuildEscapeRes>(new GuildEscapeReq());
+        server.Change(
+            ada,
+            call => Assert.Contains(call.Account.Mails, mail => mail.RecvType == eMailRecv.GUILD_DOMINATION_SEASON)
+        );
+    }
+
+    [Fact]
     public void ARaidThatAnOlderServerHasPaidIsNotPaidAgain()
     {
         void Fight() => server.Change(ada, call => RegionRaid.Ladder(call).Raise(ada.UserNo, 5000));

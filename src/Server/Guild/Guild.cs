@@ -120,10 +120,14 @@ public sealed class Guild
         var raid = GuildRaid.Of(call, this);
         raid.BreakOff(member.No);
         var account = call.Store.FindAccount(member.No)!;
-        // Whoever is expelled can no longer fetch the boxes of the last wars and raids.
+        // Whoever has left can no longer fetch what the last wars and raids have brought.
         call.Store.Open(Info.GuildNo).Get<GuildWarRecord>().SendBoxes(call, account);
-        while (!Neighbours.Of(call.Store).Contains(member.No) && raid.Tell(member.No) is { } result)
-            result.SendBox(call, account);
+        if (!Neighbours.Of(call.Store).Contains(member.No))
+        {
+            WarLobbyOperations.SendSeasonReward(call, this, account);
+            while (raid.Tell(member.No) is { } result)
+                result.SendBox(call, account);
+        }
         Members.Remove(member);
         account.Info.GuildNo = 0;
         call.Store.AfterCommit(() =>

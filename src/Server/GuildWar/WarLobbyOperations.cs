@@ -294,19 +294,29 @@ static class WarLobbyOperations
         }
         else
         {
-            Refusal.Unless(record.SeasonRewards.Remove(call.Account.No), ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD);
+            answer.SeasonReward =
+                SendSeasonReward(call, guild, call.Account) ?? throw new Refusal(ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD);
             answer.League = record.LastLeague;
-            answer.SeasonReward = SeasonReward(call, guild, record);
-            foreach (var item in answer.SeasonReward.ListRewardItem)
-                call.Post.Send(call.Account, eMailRecv.GUILD_DOMINATION_SEASON, item.TableType, item.ItemId, item.ItemQty);
         }
         answer.UserInfo = call.Snapshot();
         answer.GuildMember = guild.Show(call, member);
         return answer;
     }
 
+    /// <summary>Sends a member's share of the last season, once. Gives it; none when there is nothing to take.</summary>
+    public static _Guild_Domination_Reward_Season? SendSeasonReward(Call call, Guild guild, Account member)
+    {
+        var record = GuildWarRecord.Of(call, guild.Info.GuildNo);
+        if (!record.SeasonRewards.Remove(member.No))
+            return null;
+        var reward = SeasonReward(call, guild, record, member);
+        foreach (var item in reward.ListRewardItem)
+            call.Post.Send(member, eMailRecv.GUILD_DOMINATION_SEASON, item.TableType, item.ItemId, item.ItemQty);
+        return reward;
+    }
+
     /// <summary>The rank's goods and its mark for the crest, and the league's costume for those who lack it.</summary>
-    static _Guild_Domination_Reward_Season SeasonReward(Call call, Guild guild, GuildWarRecord record)
+    static _Guild_Domination_Reward_Season SeasonReward(Call call, Guild guild, GuildWarRecord record, Account member)
     {
         var reward = new _Guild_Domination_Reward_Season { SeasonRank = record.LastRank };
         guild.Info.EmblemId.RemoveAll(id => GuildOfficeOperations.KindOf(call, id) == UGameDefine.GUILD_EMBLEM_TYPE.Dominion);
@@ -323,7 +333,7 @@ static class WarLobbyOperations
         var costume = call.Tables.GetCostumeInfoTable(
             call.Tables.GetDominionLeagueTable((int)record.LastLeague)!.reward_season_costume_id
         );
-        if (costume != null && !call.Info._listCostumeInfo.Exists(owned => owned.CostumeId == costume.costume_id))
+        if (costume != null && !member.Info._listCostumeInfo.Exists(owned => owned.CostumeId == costume.costume_id))
             Add(eTableType.ITEM, costume.item_id, 1);
         return reward;
 

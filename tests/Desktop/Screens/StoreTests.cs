@@ -335,7 +335,11 @@ public sealed class StoreTests : ScreenTest
         Enter(rubies: 1000);
         Press(101);
         Play("check texts\nclick boxBtn\nwait gifts\ncheck texts\nclick closeBtn\nclick tab2Package\nsleep 0.1");
-        Assert.Equal("Left: 2/3", ((CashStoreItemSlot)Store.GetProduct(101)!).goodsLimitCount!.Text);
+        var box = (CashStoreItemSlot)Store.GetProduct(101)!;
+        Assert.Equal(("Left: 2/3", false), (box.goodsLimitCount!.Text, box.GetPurchaseBtn()!.IsGrey));
+        Store.OperationEventGoodsLimit.Find(limit => limit.GoodsId == 101)!.BuyCount = 3;
+        UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
+        Assert.True(box.GetPurchaseBtn()!.IsGrey);
         const string Done = "\nwait It's yours, and waiting in your mail.\nsleep 0.3\nclick OK\nsleep 0.2";
         for (var n = 0; n < 3; n++)
         {

@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 using EStageType = Kestrin.Data.UTable_ThemaGroup.EStageType;
 
@@ -30,7 +31,11 @@ static class StageResult
     }
 
     /// <param name="firstClear">"Y" for a first clear, "E" for a later one, "N" for none.</param>
-    public static void LogEnd(StageClearRes answer, END_TYPE end, string firstClear, int stars, string conditions)
+    public static void LogEnd(StageClearRes answer, END_TYPE end, string firstClear, int stars, string conditions) =>
+        // Its first run takes long, and the frame that opens the result has enough to do.
+        World.Post(() => Report(answer, end, firstClear, stars, conditions));
+
+    static void Report(StageClearRes answer, END_TYPE end, string firstClear, int stars, string conditions)
     {
         var progress = Player.playerSceneData;
         var isGuildRaid = Kind == EStageType.RAID;

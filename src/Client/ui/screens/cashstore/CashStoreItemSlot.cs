@@ -105,6 +105,8 @@ public sealed class CashStoreItemSlot : CashStoreSlotBase
         var limit = cashStoreMainCtrl?.OperationEventGoodsLimit.Find(one => one.GoodsId == productServerData.GoodsId);
         var most = limit?.MaxBuyCount ?? 0;
         goodsLimitRoot?.SetActive(most != 0);
+        // A press still goes to the server, which says why not.
+        GetPurchaseBtn()?.IsGrey = most != 0 && limit!.BuyCount >= most;
         if (limit == null || most == 0)
             return;
         goodsLimitDesc?.Object.SetActive(false);
