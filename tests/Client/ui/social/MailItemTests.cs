@@ -39,6 +39,15 @@ public sealed class MailItemTests : WorldTest
     )]
     [InlineData(
         eMailRecv.ATTENDANCE,
+        eTableType.ITEM,
+        38,
+        100,
+        eMail.FRIENDSHIP_POINT,
+        "Attendance",
+        "Good to have you aboard today. 100 friendship points"
+    )]
+    [InlineData(
+        eMailRecv.ATTENDANCE,
         eTableType.UNIT,
         111,
         1,
@@ -66,7 +75,7 @@ public sealed class MailItemTests : WorldTest
                 ItemId = item,
                 ItemQty = count,
                 MailType = kind,
-                FromUserName = "Bram",
+                FromUserName = why == eMailRecv.ATTENDANCE ? "" : "Bram",
                 Title = "Sorry for the fog.",
                 DelDateTime = Clock.UtcNow.AddDays(1),
             }

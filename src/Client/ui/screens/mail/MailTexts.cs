@@ -71,7 +71,10 @@ static class MailTexts
                 : null,
             _ => ItemContent(mail, text, lead),
         };
-        return content != null && mail.mailCategory == eMail.FRIENDSHIP_POINT ? mail.fromUser + content : content;
+        if (content == null || mail.mailCategory != eMail.FRIENDSHIP_POINT)
+            return content;
+        // The ship gives friendship points, too.
+        return mail.fromUser == "" ? $"{lead} {content}" : $"{mail.fromUser} · {content}";
     }
 
     static string? ItemContent(UNetworkMailData mail, string text, string lead)
