@@ -130,6 +130,21 @@ public class HeroMovementTests : HeroFixture
     }
 
     [Fact]
+    public void AMonsterThatIsShovedWalks()
+    {
+        Enter(Fighter);
+        var monster = Dummy(ahead: 5);
+        for (var i = 0; i < 20; i++)
+        {
+            monster.MyMovement!.ApplyRootMotion(new Vector3(1.5f / 60, 0, 0));
+            Steps(1);
+        }
+        Assert.Equal("Run", monster.GetPlayingAnimName());
+        Run(0.5);
+        Assert.Equal("Idle", monster.GetPlayingAnimName());
+    }
+
+    [Fact]
     public void APartnerWhoComesRoundFightsOnInPlaceOfRunningToItsLeader()
     {
         Enter(Fighter, Healer);

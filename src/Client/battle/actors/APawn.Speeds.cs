@@ -102,8 +102,8 @@ public partial class APawn
     bool IsStepping =>
         MyMovementForNav is { } movement
         && MyAnimComp is { } actions
-        && movement.Drift > (actions.IsPlayingAction(actions.stepActionName) ? SlowestStep : FirstStep)
-        && actions.IsExist(actions.stepActionName);
+        && movement.Drift > (actions.IsPlayingAction(actions.StepAction) ? SlowestStep : FirstStep)
+        && actions.IsExist(actions.StepAction);
 
     protected internal override void OnPlayDefaultAction() => notifyDisableDefaultAnim = false;
 }

@@ -138,10 +138,13 @@ public sealed partial class UAnimComponent : Component
             SetNextTickAction(moveActionName, DefaultBlend);
     }
 
+    /// <summary>Who has no steps of its own, as monsters, walks on the spot when it is pushed.</summary>
+    public string StepAction => IsExist(stepActionName) ? stepActionName : moveActionName;
+
     public void PlayStepAction()
     {
-        if (!IsPlayingAction(stepActionName))
-            SetNextTickAction(stepActionName, DefaultBlend);
+        if (!IsPlayingAction(StepAction))
+            SetNextTickAction(StepAction, DefaultBlend);
     }
 
     public void PlayDieAction()
