@@ -208,6 +208,17 @@ public sealed class HeroScreensTests : ScreenTest
     }
 
     [Fact]
+    public void AQuickPullMovesAHeroFromOnePlaceToAnother()
+    {
+        Open("HeroManagement1");
+        Play("wait teamFightingPowerLabel\nsleep 0.5");
+        var before = Player.netPlayerData.CurrStageTeamData.AllUnitNos.ToArray();
+        Play("drag 386,240 250,240\nsleep 1");
+        var after = Player.netPlayerData.CurrStageTeamData.AllUnitNos;
+        Assert.Equal((before[2], before[1]), (after[1], after[2]));
+    }
+
+    [Fact]
     public void LeavingWithAHeroInHandChangesNoTeam()
     {
         Open("HeroManagement1");

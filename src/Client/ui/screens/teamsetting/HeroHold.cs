@@ -32,7 +32,9 @@ public interface IHeroDrag
     void CancelDrag();
 }
 
-/// <summary>Holding a hero for a moment picks it up for dragging. A quick pull scrolls the list instead.</summary>
+/// <summary>
+/// Holding a hero for a moment picks it up for dragging. In a list, a quick pull scrolls instead; elsewhere it picks up at once.
+/// </summary>
 public sealed class HeroHold : Component, IPress, IDrag
 {
     const float HoldTime = 0.3f;
@@ -64,6 +66,13 @@ public sealed class HeroHold : Component, IPress, IDrag
     {
         if (isCarrying)
             return;
+        if (holding != null && Above<ScrollView>() == null)
+        {
+            // Less may still become a click.
+            if (Vector2.Distance(touch!.Position, touch.Start) > TouchLimits.Click)
+                PickUpNow();
+            return;
+        }
         wasPulled |= holding != null;
         LetGo();
     }
@@ -87,11 +96,18 @@ public sealed class HeroHold : Component, IPress, IDrag
 
     IEnumerator PickUp()
     {
-        if (Get<IHeroPlace>() is not { UnitNo: not 0, Screen: { } screen } place)
+        if (Get<IHeroPlace>() is not { UnitNo: not 0, Screen: not null })
             yield break;
         TweenScale.Begin(Object, HoldTime, new Vector3(LiftedScale));
         yield return Wait.Seconds(HoldTime);
-        TweenScale.Begin(Object, 0, Vector3.One);
+        PickUpNow();
+    }
+
+    void PickUpNow()
+    {
+        LetGo();
+        if (Get<IHeroPlace>() is not { UnitNo: not 0, Screen: { } screen } place)
+            return;
         isCarrying = true;
         touch!.CancelClick();
         // The list must not be pulled along.
