@@ -236,6 +236,24 @@ public class HeroMovementTests : HeroFixture
         Assert.True(Vector3.Dot(Hero(1).ActorPosition - Leader.ActorPosition, towardsCamera) < -0.5);
     }
 
+    /// <summary>A boss that rushes past the party stands where the field ends, with no room behind it.</summary>
+    [Fact]
+    public void ABossAtThePartysEndOfTheFieldIsFoughtFromItsOtherSide()
+    {
+        Enter(Fighter, 121);
+        SetRow("monster", Mossling, "monster_grade=Boss");
+        var boss = Dummy(ahead: 4);
+        var onward = Leader.ActorDirection;
+        Navigation.Ray(boss.ActorPosition, boss.ActorPosition - onward * 100, out var end);
+        boss.ActorPosition = end + onward * 0.2f;
+        RunUntil(() => IsIn(0, VuzuAI_Attack) && IsIn(1, VuzuAI_Attack), 20);
+        Run(8);
+        Assert.All(
+            [Leader, Hero(1)],
+            hero => Assert.InRange(Vector3.Dot(hero.ActorPosition - boss.ActorPosition, onward), 0.8, 5)
+        );
+    }
+
     [Fact]
     public void ALeaderStaysWhereThePlayerHasSteeredIt()
     {

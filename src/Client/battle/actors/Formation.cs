@@ -14,6 +14,9 @@ sealed class Formation
     /// <summary>Heroes who stand a little beyond their enemies show their faces to the camera.</summary>
     public static readonly Formation Stage = new(leader: 5, fighters: [38, 74, -55, 110, -92], shooters: [10, -8, 25, -20, 40]);
 
+    /// <summary>From the other side, against a boss that has pressed the party back to its own end of the field.</summary>
+    static readonly Formation Cornered = new(leader: 0, fighters: [], shooters: [-10, 8, -25, 20, -40]) { Hand = -1 };
+
     /// <summary>Two parties face each other along the field, with room for both leaders between their partners.</summary>
     public static readonly Formation Versus = OfTwoParties(1),
         VersusOpponents = OfTwoParties(-1);
@@ -59,6 +62,9 @@ sealed class Formation
     /// <summary>A boss leans over who stands before it, and would hide them from the camera: they fight on its near side.</summary>
     const float BossLeadersPost = -40;
 
+    /// <summary>In metres. With less of it the party would stand between the boss and the camera, one behind the other.</summary>
+    const float RoomBehindBoss = 1.5f;
+
     static readonly float[] bossFightersPosts = [5, 40, -90, 70, -115];
 
     /// <summary>The share of its slack that a hero keeps, so that it needn't follow at every step of its enemy.</summary>
@@ -97,12 +103,18 @@ sealed class Formation
                 StepOutOf(foes, hero, movement, home);
             else if (hero.GetEnemy() is not AAIPawn enemy)
                 continue;
+            else if (IsExchangingBlows(hero) && IsCornered(enemy, home))
+                Cornered.EdgeToPost(hero, enemy, party, movement, -home);
             else if (IsExchangingBlows(hero))
                 EdgeToPost(hero, enemy, party, movement, home);
             else if (hero is { IsLeaderRemote: false, MyVuzuAI.currentAIState: EVuzuAIState.VuzuAI_EnemyFollow })
                 Block(movement, movement.TargetDistance(enemy) > ReachOf(hero) + LastSteps);
         }
     }
+
+    static bool IsCornered(AAIPawn enemy, Vector3 home) =>
+        enemy is AMonsterPawn { IsBossMonster: true }
+        && Navigation.Ray(enemy.ActorPosition, enemy.ActorPosition + home * RoomBehindBoss, out _);
 
     /// <summary>
     /// Where a partner walks and waits. They go in pairs, one on each side of their leader. The one on the camera's side keeps back, or
@@ -179,15 +191,14 @@ sealed class Formation
     {
         var isBeforeBoss = enemy is AMonsterPawn { IsBossMonster: true };
         if (hero.IsLeaderRemote)
-            return isBeforeBoss ? BossLeadersPost : leader;
+            return isBeforeBoss ? Hand * BossLeadersPost : leader;
         // The camera follows the leader, so a leader keeps its post even if it is a giant.
         if (hero.HitRadius >= Giant)
             return Hand * GiantsPost;
-        var posts =
-            Shoots(hero) ? shooters
-            : isBeforeBoss ? bossFightersPosts
-            : fighters;
-        return posts[hero.TeamSlotType - ETeamSlotType.TeamSlot_Secondary_1];
+        var partner = hero.TeamSlotType - ETeamSlotType.TeamSlot_Secondary_1;
+        return Shoots(hero) ? shooters[partner]
+            : isBeforeBoss ? Hand * bossFightersPosts[partner]
+            : fighters[partner];
     }
 
     /// <param name="turn">Degrees round the enemy that are still to go.</param>
