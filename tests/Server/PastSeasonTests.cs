@@ -66,21 +66,37 @@ public sealed class PastSeasonTests : IDisposable
     }
 
     [Fact]
-    public void WhoeverLeavesTheGuildGetsItsRewardOfTheLastSeasonOfWars()
+    public void EachSeasonOfWarsIsPaidOnceAlsoToWhoIsAwayForTheNextOneOrLeavesTheGuild()
     {
-        server.Change(
-            ada,
-            call =>
-            {
-                GuildWarRecord.Of(call, call.Info.GuildNo).Note(call, eDominationDailyResultType.WIN, null, 5, 0);
-                server.Clock.Now = GuildWarRecord.EndOf(GuildWarRecord.SeasonRow(call)).AddHours(1);
-            }
-        );
-        ada.Ask<GuildEscapeRes>(new GuildEscapeReq());
-        server.Change(
-            ada,
-            call => Assert.Contains(call.Account.Mails, mail => mail.RecvType == eMailRecv.GUILD_DOMINATION_SEASON)
-        );
+        int Letters()
+        {
+            var count = 0;
+            server.Change(
+                ada,
+                call =>
+                    count = call.Account.Mails.Count(mail => mail is { RecvType: eMailRecv.GUILD_DOMINATION_SEASON, ItemId: 74 })
+            );
+            return count;
+        }
+        void FightASeason() =>
+            server.Change(
+                ada,
+                call =>
+                {
+                    GuildWarRecord.Of(call, call.Info.GuildNo).Note(call, eDominationDailyResultType.WIN, null, 5, 0);
+                    server.Clock.Now = GuildWarRecord.EndOf(GuildWarRecord.SeasonRow(call)).AddHours(1);
+                }
+            );
+        FightASeason();
+        FightASeason();
+        Assert.Equal(0, Letters());
+        ada.Ask<GuildInfoRes>(new GuildInfoReq());
+        Assert.True(ada.Ask<GuildDominationInfoRes>(new GuildDominationInfoReq()).DominationRewardYn);
+        Assert.Equal(1, Letters());
+
+        server.Restart();
+        ada.LogIn("Ada").Ask<GuildEscapeRes>(new GuildEscapeReq());
+        Assert.Equal(2, Letters());
     }
 
     [Fact]

@@ -121,10 +121,11 @@ public sealed class Guild
         raid.BreakOff(member.No);
         var account = call.Store.FindAccount(member.No)!;
         // Whoever has left can no longer fetch what the last wars and raids have brought.
-        call.Store.Open(Info.GuildNo).Get<GuildWarRecord>().SendBoxes(call, account);
+        var wars = GuildWarRecord.Of(call, Info.GuildNo);
+        wars.SendBoxes(call, account);
         if (!Neighbours.Of(call.Store).Contains(member.No))
         {
-            WarLobbyOperations.SendSeasonReward(call, this, account);
+            wars.SendSeasonReward(call, this, account);
             while (raid.Tell(member.No) is { } result)
                 result.SendBox(call, account);
         }

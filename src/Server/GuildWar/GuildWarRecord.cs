@@ -56,6 +56,7 @@ public sealed class GuildWarRecord
     static void TurnSeason(Call call, long asking)
     {
         var season = SeasonOf(call);
+        var neighbours = Neighbours.Of(call.Store);
         var ranks = Guild.All(call.Store).Union([asking]).ToDictionary(no => no, no => RankOf(call, no));
         foreach (var (no, rank) in ranks)
         {
@@ -64,10 +65,14 @@ public sealed class GuildWarRecord
                 continue;
             if (record.Season != 0 && record.Wins + record.Losses + record.Draws > 0)
             {
+                var guild = Guild.Of(call.Store, no);
+                // Who hasn't come since the season before would lose its reward.
+                foreach (var late in record.SeasonRewards.Where(member => !neighbours.Contains(member)).ToList())
+                    record.SendSeasonReward(call, guild, call.Store.FindAccount(late)!);
                 record.LastRank = rank;
                 record.LastLeague = LeagueOf(call, record.Score);
                 record.LastSeason = record.Season;
-                record.SeasonRewards = [.. Guild.Of(call.Store, no).Members.Select(member => member.No)];
+                record.SeasonRewards = [.. guild.Members.Select(member => member.No)];
             }
             var league = call.Tables.GetDominionLeagueTable((int)LeagueOf(call, record.Score));
             record.Score = league is { league_point_reset: > 0 } ? league.league_point_reset : FirstScore;
@@ -115,6 +120,48 @@ public sealed class GuildWarRecord
         foreach (var item in reward.ListRewardItem)
             call.Post.Send(member, eMailRecv.GUILD_DOMINATION_DAILY, item.TableType, item.ItemId, item.ItemQty);
         return reward;
+    }
+
+    /// <summary>Sends a member's share of the last season, once. Gives it; none when there is nothing to take.</summary>
+    public _Guild_Domination_Reward_Season? SendSeasonReward(Call call, Guild guild, Account member)
+    {
+        if (!SeasonRewards.Remove(member.No))
+            return null;
+        var reward = SeasonReward(call, guild, member);
+        foreach (var item in reward.ListRewardItem)
+            call.Post.Send(member, eMailRecv.GUILD_DOMINATION_SEASON, item.TableType, item.ItemId, item.ItemQty);
+        return reward;
+    }
+
+    /// <summary>The rank's goods and its mark for the crest, and the league's costume for those who lack it.</summary>
+    _Guild_Domination_Reward_Season SeasonReward(Call call, Guild guild, Account member)
+    {
+        var reward = new _Guild_Domination_Reward_Season { SeasonRank = LastRank };
+        guild.Info.EmblemId.RemoveAll(id => GuildOfficeOperations.KindOf(call, id) == UGameDefine.GUILD_EMBLEM_TYPE.Dominion);
+        var rank = call.Tables.GetDominionRankTableList().Find(row => row.min_rank <= LastRank && LastRank <= row.max_rank);
+        if (rank == null)
+            return reward;
+        reward.RankEmblem = rank.reward_season_emblem;
+        guild.Info.EmblemId.Add(reward.RankEmblem);
+        guild.Emblems = [.. guild.Emblems.Union([reward.RankEmblem])];
+        foreach (var item in call.Tables.GetRewardGroupList().Where(item => item.group_id == rank.reward_id))
+            Add((eTableType)item.table_type, item.item_id, item.item_count);
+        var costume = call.Tables.GetCostumeInfoTable(
+            call.Tables.GetDominionLeagueTable((int)LastLeague)!.reward_season_costume_id
+        );
+        if (costume != null && !member.Info._listCostumeInfo.Exists(owned => owned.CostumeId == costume.costume_id))
+            Add(eTableType.ITEM, costume.item_id, 1);
+        return reward;
+
+        void Add(eTableType table, int id, int count) =>
+            reward.ListRewardItem.Add(
+                new()
+                {
+                    TableType = table,
+                    ItemId = id,
+                    ItemQty = count,
+                }
+            );
     }
 
     public static int SeasonOf(Call call) => SeasonRow(call).season_number;

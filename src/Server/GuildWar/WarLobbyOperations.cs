@@ -295,57 +295,13 @@ static class WarLobbyOperations
         else
         {
             answer.SeasonReward =
-                SendSeasonReward(call, guild, call.Account) ?? throw new Refusal(ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD);
+                record.SendSeasonReward(call, guild, call.Account)
+                ?? throw new Refusal(ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD);
             answer.League = record.LastLeague;
         }
         answer.UserInfo = call.Snapshot();
         answer.GuildMember = guild.Show(call, member);
         return answer;
-    }
-
-    /// <summary>Sends a member's share of the last season, once. Gives it; none when there is nothing to take.</summary>
-    public static _Guild_Domination_Reward_Season? SendSeasonReward(Call call, Guild guild, Account member)
-    {
-        var record = GuildWarRecord.Of(call, guild.Info.GuildNo);
-        if (!record.SeasonRewards.Remove(member.No))
-            return null;
-        var reward = SeasonReward(call, guild, record, member);
-        foreach (var item in reward.ListRewardItem)
-            call.Post.Send(member, eMailRecv.GUILD_DOMINATION_SEASON, item.TableType, item.ItemId, item.ItemQty);
-        return reward;
-    }
-
-    /// <summary>The rank's goods and its mark for the crest, and the league's costume for those who lack it.</summary>
-    static _Guild_Domination_Reward_Season SeasonReward(Call call, Guild guild, GuildWarRecord record, Account member)
-    {
-        var reward = new _Guild_Domination_Reward_Season { SeasonRank = record.LastRank };
-        guild.Info.EmblemId.RemoveAll(id => GuildOfficeOperations.KindOf(call, id) == UGameDefine.GUILD_EMBLEM_TYPE.Dominion);
-        var rank = call
-            .Tables.GetDominionRankTableList()
-            .Find(row => row.min_rank <= record.LastRank && record.LastRank <= row.max_rank);
-        if (rank == null)
-            return reward;
-        reward.RankEmblem = rank.reward_season_emblem;
-        guild.Info.EmblemId.Add(reward.RankEmblem);
-        guild.Emblems = [.. guild.Emblems.Union([reward.RankEmblem])];
-        foreach (var item in call.Tables.GetRewardGroupList().Where(item => item.group_id == rank.reward_id))
-            Add((eTableType)item.table_type, item.item_id, item.item_count);
-        var costume = call.Tables.GetCostumeInfoTable(
-            call.Tables.GetDominionLeagueTable((int)record.LastLeague)!.reward_season_costume_id
-        );
-        if (costume != null && !member.Info._listCostumeInfo.Exists(owned => owned.CostumeId == costume.costume_id))
-            Add(eTableType.ITEM, costume.item_id, 1);
-        return reward;
-
-        void Add(eTableType table, int id, int count) =>
-            reward.ListRewardItem.Add(
-                new()
-                {
-                    TableType = table,
-                    ItemId = id,
-                    ItemQty = count,
-                }
-            );
     }
 
     public static _Guild_Domination_User Show(Call call, War war)
