@@ -207,6 +207,7 @@ public class StageCourseTests : BattleFixture
         KillLeader();
         Run(3);
         Assert.Equal(BossStage, Stage.CurrPlayingSceneTableID);
+        Assert.False(Battle.gameplayHUD!.UIFullScreenFade!.Object.ActiveSelf);
         Revive();
         WaitForZone(BossStage + 1);
         Assert.False(Leader.IsDeath);

@@ -239,7 +239,7 @@ public partial class UGameplayHUD : Component
     {
         yield return Wait.EndOfFrame;
         yield return Wait.Seconds(0.1);
-        Fade(FadeInGroup, OnFinishedSceneFadeIn);
+        SceneFadeIn();
         if (StartCinemaBeginScene())
             yield break;
         IsPlayingCinematic = false;
@@ -247,6 +247,8 @@ public partial class UGameplayHUD : Component
             tween.Play();
         UGameplayInfo.instance?.OnStartBattleScane();
     }
+
+    public void SceneFadeIn() => Fade(FadeInGroup, OnFinishedSceneFadeIn);
 
     public virtual void OnFinishedSceneFadeIn() => UIFullScreenFade?.Object.SetActive(false);
 

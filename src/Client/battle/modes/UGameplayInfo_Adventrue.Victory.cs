@@ -74,9 +74,12 @@ public partial class UGameplayInfo_Adventrue
 
     public override void NextSceneGameplay()
     {
-        // The party may have fallen while the picture went dark.
+        // The party may have fallen while the picture went dark. It comes back for the result, and goes dark again after a revival.
         if (IsLeaderDead)
-            afterRevival = NextSceneGameplay;
+        {
+            gameplayHUD?.SceneFadeIn();
+            afterRevival = () => gameplayHUD?.SceneFadeOut();
+        }
         else if (NextZone is { } next)
             StageData?.OnChangeNextScene(next.id, next.scene_file);
     }
