@@ -28,7 +28,7 @@ public class Slider : ProgressBar, IPress, IDrag
         if (held)
             Follow();
         else if (IsActive)
-            Value = Math.Clamp(Value + delta.Y * (Steps > 1 ? 1f / (Steps - 1) : PerNotch), 0, 1);
+            Value = Math.Clamp(Value + (Steps > 1 ? MathF.Sign(delta.Y) / (Steps - 1f) : delta.Y * PerNotch), 0, 1);
     }
 
     /// <summary>The pointer has come down at this place on the way.</summary>

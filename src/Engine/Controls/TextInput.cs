@@ -117,8 +117,11 @@ public sealed class TextInput : Component, IPress, IDrag, IClick
     /// <summary>The wheel pulls as well, but holds nothing.</summary>
     public void OnDrag(Vector2 delta)
     {
-        if (held && IsFocused && PlaceAtPointer() is { } place)
-            MoveTo(place, selects: true);
+        if (!held || !IsFocused || PlaceAtPointer() is not { } place)
+            return;
+        // At the right edge the text moves on, as it does at the left one.
+        var isAtEdge = delta.X > 0 && place == first + Label?.Text.Length;
+        MoveTo(isAtEdge ? Next(place) : place, selects: true);
     }
 
     /// <summary>A double click selects a word.</summary>

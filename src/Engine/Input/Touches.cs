@@ -247,12 +247,7 @@ static class Touches
         if (notches == 0)
             return;
         Input.Pinch(notches * TouchLimits.PinchPerNotch);
-        Tell<IDrag, Vector2>(
-            MouseTouch,
-            under,
-            new Vector2(0, MathF.Sign(notches)),
-            static (receiver, way) => receiver.OnDrag(way)
-        );
+        Tell<IDrag, Vector2>(MouseTouch, under, new Vector2(0, notches), static (receiver, way) => receiver.OnDrag(way));
     }
 
     internal static void Tell<TReceiver, TValue>(

@@ -52,6 +52,14 @@ public sealed class MenuMannersTests : ScreenTest
             release
             sleep 0.1
             expect not Hero book
+            click chattingBtn
+            click channelSelectButton
+            expect Which sky?
+            press 200,300
+            release
+            sleep 0.1
+            expect not Which sky?
+            click closeButton
             click etcBtn
             click statisticsBtn
             wait bottom/open

@@ -204,6 +204,10 @@ public class ControlTests : ScreenTest
         Hand.MoveTo(At(20, 0)).Roll(1).Wait();
         Play();
         Assert.Equal(1, bar.Value);
+        bar.Steps = 0;
+        Hand.Roll(-4).Wait();
+        Play();
+        Assert.Equal(0.8f, bar.Value, 1e-3f);
     }
 
     /// <summary>Ten cells of 100 units in a region 300 high, with a bar.</summary>

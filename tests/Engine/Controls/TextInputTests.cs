@@ -144,6 +144,10 @@ public class TextInputTests : ScreenTest
         Hand.Click(At(-90, 0)).Type("-");
         Play();
         Assert.StartsWith("-0 1", field.Value);
+        var seen = label.Text;
+        Hand.Drag(At(0, 0), At(250, 0), steps: 50).Strike(Key.C, Key.LeftControl);
+        Play();
+        Assert.DoesNotContain(Hand.Clipboard[^4..], seen);
     }
 
     [Fact]

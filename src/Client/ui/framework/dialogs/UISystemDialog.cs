@@ -326,7 +326,13 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         var isRead = !isNew && currentDialog.Lives() && currentDialog == oneBtn_Dialog && !IsWaitIndicatorShown;
         isNew = false;
         if (isRead && TextInput.Focused == null && (Input.Down(Key.Enter) || Input.Down(Key.PadEnter)))
-            CloseWindow();
+            CloseByEnter();
+    }
+
+    void CloseByEnter()
+    {
+        BackKey.Sound();
+        CloseWindow();
     }
 
     /// <summary>
@@ -337,7 +343,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     {
         if (instance is not { } dialogs || !dialogs.IsActivePopup())
             return IsWaitIndicatorShown;
-        dialogs.CloseWindow();
+        dialogs.CloseByEnter();
         return true;
     }
 }
