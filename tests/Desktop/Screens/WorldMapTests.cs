@@ -93,7 +93,10 @@ public sealed class WorldMapTests : MapTest
     public void WhatIsClosedSaysWhy()
     {
         OpenMap(10021);
+        // Events are all closed. The dot waits for the first that opens, also when the player has looked in before.
         Assert.False(World.Find<Client.WorldMap.HUD.MainCtrl>()!.reverseWorldNotiBtn.ActiveSelf);
+        Play("click reverseWorldBtn\nsleep 3\nclick reverseWorldBtn\nsleep 3");
+        Assert.False(UClientGameDataUtil.clientData.isReverseWorldNoticed);
         Play(
             """
             click Button (Myers)

@@ -164,7 +164,8 @@ public sealed partial class MainCtrl
         if (!isLoadedReverseWolrd)
             yield break;
         reverseWorldNotiBtn.SetActive(false);
-        Settings.isReverseWorldNoticed = true;
+        // Who looks in early still hears of the first island that opens.
+        Settings.isReverseWorldNoticed |= ReverseStageCtrl.HasOpenIsland;
         UClientGameDataUtil.SaveClientData();
 
         particle_Top.Stop();
