@@ -84,6 +84,9 @@ public sealed class TextInput : Component, IPress, IDrag, IClick
 
     public bool IsFocused => Focused == this;
 
+    /// <summary>It is hidden, or something lies over it.</summary>
+    public bool IsCovered => FreePlace() == null;
+
     int SelectionStart => Math.Min(anchor, caret);
     int SelectionEnd => Math.Max(anchor, caret);
     bool IsSelecting => anchor != caret;

@@ -224,7 +224,20 @@ public sealed class HeroScreensTests : ScreenTest
         Open("HeroManagement1");
         Play("wait teamFightingPowerLabel\nsleep 0.5");
         var before = Player.netPlayerData.CurrStageTeamData.AllUnitNos.ToArray();
-        Play("press 386,240\nsleep 0.5\nmove 700,560\nsleep 0.2\nkey escape\nsleep 2\nrelease\nsleep 1");
+        Play("press 386,240\nsleep 0.5\nmove 700,560\nsleep 0.2");
+        Menus.GoTo(SceneName.Lobby);
+        Play("sleep 2\nrelease\nsleep 1");
+        Assert.Equal(before, Player.netPlayerData.CurrStageTeamData.AllUnitNos);
+    }
+
+    [Fact]
+    public void TheBackKeyPutsAHeroInHandBack()
+    {
+        Open("HeroManagement1");
+        Play("wait teamFightingPowerLabel\nsleep 0.5");
+        var before = Player.netPlayerData.CurrStageTeamData.AllUnitNos.ToArray();
+        Play("press 386,240\nmove 400,260\nmove 700,560\nsleep 0.2\nkey escape\nmove 640,540\nrelease\nsleep 1");
+        Play("expect Team details");
         Assert.Equal(before, Player.netPlayerData.CurrStageTeamData.AllUnitNos);
     }
 

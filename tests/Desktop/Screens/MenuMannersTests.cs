@@ -37,6 +37,31 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void TheBackKeyEndsWritingBeforeItLeavesTheScreen()
+    {
+        Open("Guild");
+        Play(
+            """
+            wait searchInput
+            click createTab
+            click nameInput
+            type Gulls
+            key escape
+            sleep 1
+            expect Gulls
+            click checkNameBtn
+            wait oneBtn_Dialog
+            key escape
+            sleep 0.3
+            expect Gulls
+            key escape
+            sleep 2
+            expect not Gulls
+            """
+        );
+    }
+
+    [Fact]
     public void AClickElsewhereFoldsInWhatHasFoldedOut()
     {
         OpenLobby();

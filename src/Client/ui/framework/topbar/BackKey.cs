@@ -1,4 +1,5 @@
 using Kestrin.Client.Battle;
+using Kestrin.Client.TeamSetting;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -20,13 +21,29 @@ public sealed class BackKey : Component
     {
         if (Device.Platform != "Android" || !IsPressed)
             return;
-        if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is { } tip)
+        if (EndsWhatIsInHand())
+            Sound();
+        else if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is { } tip)
         {
             tip.Object.Send("OnBtnClose");
             Sound();
         }
         else if (!CloseTopPopup() && !CommonSceneManager.Instance.IsScreenOnItsWay)
             GoBack();
+    }
+
+    /// <summary>
+    /// Whoever carries a hero or writes a text means that first, and not the whole screen, which would forget the text. It stays in
+    /// its entry.
+    /// </summary>
+    static bool EndsWhatIsInHand()
+    {
+        if (HeroHold.PutBack())
+            return true;
+        if (TextInput.Focused is not { Value.Length: > 0, IsCovered: false } entry)
+            return false;
+        entry.Blur();
+        return true;
     }
 
     /// <summary>

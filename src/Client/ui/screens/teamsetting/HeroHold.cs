@@ -42,10 +42,23 @@ public sealed class HeroHold : Component, IPress, IDrag
     /// <summary>A held card grows to this size, so that the player sees it coming loose.</summary>
     const float LiftedScale = 1.12f;
 
+    /// <summary>The one whose hero is being carried.</summary>
+    static HeroHold? carrying;
+
     PointerTouch? touch;
     TaskHandle? holding;
-    bool isCarrying;
     bool wasPulled;
+
+    bool IsCarrying => carrying == this;
+
+    /// <summary>Puts a carried hero back where it came from. False when there is none.</summary>
+    public static bool PutBack()
+    {
+        if (carrying is not { } hold)
+            return false;
+        hold.GiveUp();
+        return true;
+    }
 
     public void OnPress(bool pressed)
     {
@@ -55,7 +68,7 @@ public sealed class HeroHold : Component, IPress, IDrag
             touch = UICamera.CurrentTouch;
             holding = StartTask(PickUp());
         }
-        else if (isCarrying)
+        else if (IsCarrying)
             Drop();
         else if (wasPulled)
             ExplainHold();
@@ -64,7 +77,7 @@ public sealed class HeroHold : Component, IPress, IDrag
 
     public void OnDrag(Vector2 delta)
     {
-        if (isCarrying)
+        if (IsCarrying)
             return;
         if (holding != null && Above<ScrollView>() == null)
         {
@@ -108,7 +121,7 @@ public sealed class HeroHold : Component, IPress, IDrag
         LetGo();
         if (Get<IHeroPlace>() is not { UnitNo: not 0, Screen: { } screen } place)
             return;
-        isCarrying = true;
+        carrying = this;
         touch!.CancelClick();
         // The list must not be pulled along.
         Above<ScrollView>()?.OnPress(false);
@@ -117,13 +130,13 @@ public sealed class HeroHold : Component, IPress, IDrag
 
     public override void OnLate()
     {
-        if (isCarrying && touch?.Camera?.Camera is { } camera)
+        if (IsCarrying && touch?.Camera?.Camera is { } camera)
             Get<IHeroPlace>()?.Screen?.DraggingUnit(camera.ScreenToWorld(new Vector3(touch.Position, 0)) with { Z = 0 });
     }
 
     void Drop()
     {
-        isCarrying = false;
+        carrying = null;
         if (Get<IHeroPlace>() is not { Screen: { } screen } place)
             return;
         var target = UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>();
@@ -144,13 +157,16 @@ public sealed class HeroHold : Component, IPress, IDrag
     public void Cancel()
     {
         LetGo();
-        isCarrying = false;
+        if (IsCarrying)
+            carrying = null;
     }
 
     /// <summary>Ends the hold when the cell is reused or the screen is left.</summary>
-    public override void OnDisabled()
+    public override void OnDisabled() => GiveUp();
+
+    void GiveUp()
     {
-        var wasCarrying = isCarrying;
+        var wasCarrying = IsCarrying;
         Cancel();
         if (wasCarrying)
             Get<IHeroPlace>()?.Screen?.CancelDrag();
