@@ -255,6 +255,24 @@ public class HeroMovementTests : HeroFixture
     }
 
     [Fact]
+    public void APartnerFightsAnotherMonsterBesideACorneredBoss()
+    {
+        Enter(Fighter, 121);
+        SetRow("monster", Mossling, "monster_grade=Boss");
+        var boss = Dummy(ahead: 4);
+        SetRow("monster", Mossling, "monster_grade=Normal; health=1000000");
+        var onward = Leader.ActorDirection;
+        Navigation.Ray(boss.ActorPosition, boss.ActorPosition - onward * 100, out var end);
+        boss.ActorPosition = end + onward * 0.2f;
+        RunUntil(() => IsIn(0, VuzuAI_Attack) && IsIn(1, VuzuAI_Attack), 20);
+        var servant = Spawn(ahead: 0.5f, right: 1);
+        servant.MyVuzuAI!.StopAI();
+        Hero(1).SetEnemy(servant);
+        Run(2);
+        Assert.Equal((boss, servant), (Leader.GetEnemy(), Hero(1).GetEnemy()));
+    }
+
+    [Fact]
     public void ALeaderStaysWhereThePlayerHasSteeredIt()
     {
         Enter(Fighter);

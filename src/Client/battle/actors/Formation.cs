@@ -15,7 +15,10 @@ sealed class Formation
     public static readonly Formation Stage = new(leader: 5, fighters: [38, 74, -55, 110, -92], shooters: [10, -8, 25, -20, 40]);
 
     /// <summary>From the other side, against a boss that has pressed the party back to its own end of the field.</summary>
-    static readonly Formation Cornered = new(leader: 0, fighters: [], shooters: [-10, 8, -25, 20, -40]) { Hand = -1 };
+    static readonly Formation Cornered = new(leader: -5, fighters: [-38, -74, 55, -110, 92], shooters: [-10, 8, -25, 20, -40])
+    {
+        Hand = -1,
+    };
 
     /// <summary>Two parties face each other along the field, with room for both leaders between their partners.</summary>
     public static readonly Formation Versus = OfTwoParties(1),
