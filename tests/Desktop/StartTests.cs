@@ -276,7 +276,9 @@ public sealed class StartTests : GameTest
         GameServers.Use($"{server.Address}");
         StartWorld();
         World.Load("LocalLogin");
-        Play("wait oneBtn_Dialog\nexpect eHANDSHAKE_VERSION_DIFF\nclick confirmButton\nwait Certification");
+        Play(
+            "wait oneBtn_Dialog\nexpect Your version is older\nexpect eHANDSHAKE_VERSION_DIFF\ncheck texts\nclick confirmButton\nwait Certification"
+        );
     }
 
     [Fact]

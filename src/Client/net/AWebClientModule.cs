@@ -170,6 +170,10 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     /// <summary>The text that explains a refusal.</summary>
     public static int GetServerErrorCodeToStringID(ResultCode code) => 1000 + (ushort)code;
 
+    /// <summary>Why the launcher can't go on, in words, with the code below them for whoever is asked for help.</summary>
+    public static string Explain(ResultCode code) =>
+        $"{GameText.Find($"{GetServerErrorCodeToStringID(code)}")}\n{code}".TrimStart();
+
     public void OnProcess(ReqAndRes exchange)
     {
         var message = exchange.Res.Protocol!;
@@ -286,12 +290,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         );
 
     void OnClientLog(object _) =>
-        UISystemDialog.AppString_PopupDialog_One(
-            TextKey.Str_Notification,
-            TextKey.Str_Instability_Communication,
-            TextKey.Confirm,
-            GotoLogin
-        );
+        UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notification, TextKey.BattleResultGivenUp, TextKey.Confirm, GotoLogin);
 
     /// <summary>Back to the launcher; everything that belongs to the menus goes.</summary>
     public void GotoLogin()

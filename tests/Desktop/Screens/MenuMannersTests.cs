@@ -118,6 +118,17 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void NothingElseOpensWhileAWindowIsOnItsWay()
+    {
+        OpenLobby();
+        var bar = World.Find<CommonTopMenuCtrl>()!;
+        Assert.True(Driver.CanClick(bar.mailBtn.Object));
+        bar.OnBtnOption();
+        Assert.False(Driver.CanClick(bar.mailBtn.Object));
+        Play("wait btn_Confirm\nsleep 0.5\nclick btn_Confirm\nsleep 0.5\nclick mailBtn\nwait allReceiveBtn");
+    }
+
+    [Fact]
     public void ASecondBarNeverCoversTheFirst()
     {
         OpenLobby();

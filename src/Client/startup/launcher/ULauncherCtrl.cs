@@ -108,7 +108,12 @@ public sealed partial class ULauncherCtrl : Component
 
     /// <summary>The game can't go on without the server, so the start is tried anew.</summary>
     void OnFail_HandShake(ResultCode code, HandShakeRes response) =>
-        UISystemDialog.ShowPopupDialog_One(Text(EStrID.Str_Notification), $"{code}", Text(EStrID.Confirm), OnGotoLogo);
+        UISystemDialog.ShowPopupDialog_One(
+            Text(EStrID.Str_Notification),
+            AWebClientModule.Explain(code),
+            Text(EStrID.Confirm),
+            OnGotoLogo
+        );
 
     /// <summary>Of a program; patches don't count.</summary>
     static (int, int) Number(string version)

@@ -95,7 +95,7 @@ public sealed class UQuorvin_Login : LoginController
         {
             UISystemDialog.AppString_PopupDialog_One(
                 EStrID.Str_Notification,
-                $"{code}",
+                AWebClientModule.Explain(code),
                 EStrID.Confirm,
                 ULauncherCtrl.ReturnToLogo
             );

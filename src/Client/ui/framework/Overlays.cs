@@ -35,10 +35,16 @@ public static class Overlays
         return World.Copy(window, new SceneObject(holder)).Below<T>();
     }
 
-    /// <summary>Stands in the world while a window's scene loads.</summary>
+    /// <summary>Stands in the world while a window's scene loads. Nothing can be touched meanwhile, or a second window could open with it.</summary>
     sealed class Opening : Component
     {
-        public void Begin(IEnumerator load) => StartTask(Run(load));
+        public void Begin(IEnumerator load)
+        {
+            UISystemDialog.ShowPushDelayUI();
+            StartTask(Run(load));
+        }
+
+        public override void OnDestroyed() => UISystemDialog.ShowPopDelayUI();
 
         IEnumerator Run(IEnumerator load)
         {

@@ -3,7 +3,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client;
 
-/// <summary>Beside a <see cref="UIDialog"/>: says what something costs.</summary>
+/// <summary>Beside a <see cref="UIDialog"/>: says what the sale of a hero brings.</summary>
 public sealed class UIDialog_CommonCash : UIBaseCtrl
 {
     public Sprite cashMarkSprite;

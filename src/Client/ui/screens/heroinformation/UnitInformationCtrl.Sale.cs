@@ -10,14 +10,14 @@ public sealed partial class UnitInformationCtrl
 {
     const int GoldImage = 6004;
 
-    /// <summary>Names the price and asks.</summary>
+    /// <summary>Names the hero and what they bring, and asks.</summary>
     public void UnitSell()
     {
         if (Account.FindUnitData(CurrentTargetUnitNO) is not { } hero)
             return;
         UISystemDialog.ShowPopupDialog_CommonCash(
             EStrID.UnitSell,
-            EStrID.IsSellUnit,
+            string.Format(Tables.GetGameStringTableText(EStrID.IsSellUnit), Tables.GetUnitTable(hero.unitTableID)?.GetUnitName()),
             EStrID.Sell,
             EStrID.Cancel,
             GoldImage,
