@@ -266,6 +266,9 @@ public sealed class StartTests : GameTest
         StartWorld();
         World.Load("LocalLogin");
         Play("wait nickNameRoot\nkey escape\nexpect Leave the game\nkey escape\nexpect not Leave the game");
+        // On the way in the question would lie over what comes next.
+        Play("type Ada\nkey enter\nkey escape\nsleep 3\nexpect not Leave the game");
+        Assert.Null(World.Find<UQuorvin_Login>());
     }
 
     [Fact]

@@ -87,18 +87,16 @@ public abstract class LoginController : UIBaseCtrl
     /// <summary>The back key closes an open dialog first.</summary>
     public override void OnFrame()
     {
-        if (Device.Platform != "Android" || !Input.Down(Key.Escape))
-            return;
-        BackKey.Sound();
-        if (GetActivePopup() is { } popup)
-            popup.CloseWindow();
-        else
+        if (Device.Platform == "Android" && BackKey.IsPressed && !BackKey.CloseTopPopup())
             OnBackKey();
     }
 
     protected virtual void OnBackKey() { }
 
-    protected static void Ask(EStrID question, Action confirmed) =>
+    /// <summary>The back key's question.</summary>
+    protected static void Ask(EStrID question, Action confirmed)
+    {
+        BackKey.Sound();
         UISystemDialog.ShowPopupDialog_TwoEX(
             LauncherText(EStrID.Str_Notification),
             LauncherText(question),
@@ -106,6 +104,7 @@ public abstract class LoginController : UIBaseCtrl
             LauncherText(EStrID.Cancel),
             confirmed
         );
+    }
 
     public void OnFailServerConnect(int result)
     {

@@ -112,7 +112,12 @@ public sealed class UQuorvin_Login : LoginController
             loginInput.Focus();
     }
 
-    protected override void OnBackKey() => Ask(EStrID.Str_QuitGame, AppQuit);
+    /// <summary>Once the player is on the way in, the question would lie over what comes next.</summary>
+    protected override void OnBackKey()
+    {
+        if (!UISystemDialog.IsWaitIndicatorShown && World.LoadsPending == 0)
+            Ask(EStrID.Str_QuitGame, AppQuit);
+    }
 
     public void OnClickLogin()
     {

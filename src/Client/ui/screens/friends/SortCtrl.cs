@@ -101,14 +101,8 @@ public sealed class SortCtrl : UIPopupCtrl
         grid.Reposition();
     }
 
-    /// <summary>The button that opens it also closes it.</summary>
     public void OnBtnOpenWindow()
     {
-        if (IsActivePopup())
-        {
-            CloseWindow();
-            return;
-        }
         Open();
         sortFriendShipBtn.Object.SetActive(ShowsFriends);
         SortChoice.Show(rootObj, currentSortType);

@@ -106,7 +106,7 @@ public sealed class ExpeditionUnitSelectCtrl : ExplorationStepPopup
             sortBtn[(int)type].Clicked.Set(() => SortList(type));
     }
 
-    public void OpenOrCloseSortWindow() => sortWindow.SetActive(!sortWindow.ActiveSelf);
+    public void OpenSortWindow() => sortWindow.SetActive(true);
 
     public void CloseSortWindow() => sortWindow.SetActive(false);
 

@@ -112,8 +112,14 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public void OnBtnList() => sellItemCtrl.SetRoot(Orbs.MainCtrl.VIEW_TYPE.List);
 
-    public void OnBtnSort() =>
-        popupMainCtrl.OpenWindow(Gear.ByKind(Popup.MainCtrl.POPUP_TYPE.SortOrb, Popup.MainCtrl.POPUP_TYPE.SortEmblem));
+    /// <summary>The button that opens the window also closes it.</summary>
+    public void OnBtnSort()
+    {
+        if (Sorter.IsActivePopup())
+            Sorter.CloseWindow();
+        else
+            popupMainCtrl.OpenWindow(Gear.ByKind(Popup.MainCtrl.POPUP_TYPE.SortOrb, Popup.MainCtrl.POPUP_TYPE.SortEmblem));
+    }
 
     public void Sell()
     {
