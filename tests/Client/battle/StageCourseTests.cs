@@ -263,7 +263,7 @@ public class StageCourseTests : BattleFixture
     }
 
     [Fact]
-    public void The_mark_goes_along_when_its_enemy_leaps()
+    public void The_mark_and_the_ring_of_a_weak_moment_go_along_when_their_enemy_leaps()
     {
         const int bat = 5010;
         Enter(111);
@@ -271,13 +271,15 @@ public class StageCourseTests : BattleFixture
         HoldStill();
         var mark = Hud.EnemyTargetAim!;
         mark.StartAimTarget(monster);
+        monster.StartSpotNC(10);
         Steps(3);
-        var place = mark.Transform.Position;
+        Transform[] signs = [mark.Transform, World.FindAll<UISkillSpotTimer>().Single().timerSlider.Transform];
+        var places = signs.Select(sign => sign.Position).ToList();
         monster.PlayAnim("Attack_01", 0);
         RunUntil(() => monster.BodyShift.Flat().Length() > 0.4f, 2);
-        Assert.NotEqual(place, mark.Transform.Position);
+        Assert.All(signs.Zip(places), sign => Assert.NotEqual(sign.Second, sign.First.Position));
         Run(2);
-        Assert.Equal(place, mark.Transform.Position);
+        Assert.Equal(places, signs.Select(sign => sign.Position));
     }
 
     [Fact]

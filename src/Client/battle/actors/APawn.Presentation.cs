@@ -31,6 +31,9 @@ public partial class APawn
         }
     }
 
+    /// <summary>The middle of the body, wherever its action carries it.</summary>
+    public Vector3 BodyCenter => ActorCenterPosition + BodyShift;
+
     bool IsInFullBreak => MyActiveSkillBuff is { IsFullBreakTime: true };
 
     // --- texts ---

@@ -43,6 +43,6 @@ public sealed class UIEnemyTargetAim : Component
     public override void OnLate()
     {
         if (enemyTarget.Lives())
-            Transform.PlaceOver(enemyTarget.ActorCenterPosition + enemyTarget.BodyShift);
+            Transform.PlaceOver(enemyTarget.BodyCenter);
     }
 }

@@ -37,13 +37,20 @@ public sealed class UISkillSpotTimer : Component
             foreach (var sprite in spriteList)
                 sprite.Enabled = isSeen;
             left -= battle.ActorDeltaTime;
-            timerSlider.Transform.PlaceOver(target.ActorCenterPosition);
-            KeepWhole(timerSlider.Transform);
             Show(left / spotTime);
             yield return null;
         }
         yield return null;
         DisableSkillSpotTimer();
+    }
+
+    /// <summary>After the camera has moved, or the ring would trail behind its monster.</summary>
+    public override void OnLate()
+    {
+        if (!target.Lives())
+            return;
+        timerSlider.Transform.PlaceOver(target.BodyCenter);
+        KeepWhole(timerSlider.Transform);
     }
 
     /// <summary>At the edge of the screen it stands beside the monster's middle, until that is out of sight, too.</summary>

@@ -135,7 +135,7 @@ public sealed class UIWeakBreakDirecter : BattleSingle<UIWeakBreakDirecter>
     void PlaceCounter()
     {
         if (bossPawn.Lives())
-            guardStackCountRoot.Transform.PlaceOver(bossPawn.ActorCenterPosition, up: CounterHeight);
+            guardStackCountRoot.Transform.PlaceOver(bossPawn.BodyCenter, up: CounterHeight);
     }
 
     public void DiableGuardCancelTimer()
@@ -285,7 +285,7 @@ public sealed class UIWeakBreakDirecter : BattleSingle<UIWeakBreakDirecter>
     {
         for (var left = duration; left > 0 && targetMonsterPawn.Lives(); left -= (float)Clock.Delta)
         {
-            weakBreakImg?.Transform.PlaceOver(targetMonsterPawn.ActorCenterPosition, up: WordHeight);
+            weakBreakImg?.Transform.PlaceOver(targetMonsterPawn.BodyCenter, up: WordHeight);
             yield return null;
         }
         weakBreakImg?.Object.SetActive(false);
