@@ -56,9 +56,9 @@ public abstract class UIAttendanceCalendar : UIAttendanceView
             running.CheckDay
         );
         label_RemainDate.Text =
-            running.AttendanceType == eAttendanceType.ATTENDANCE_RELAY
-                ? $"{DaysLeft(running)}{Tables.GetGameStringTableText(TextKey.DeleteAttendanceDate)}"
-                : "";
+            running.AttendanceType != eAttendanceType.ATTENDANCE_RELAY ? ""
+            : DaysLeft(running) == 1 ? Tables.GetGameStringTableText(TextKey.OneDayLeft)
+            : $"{DaysLeft(running)}{Tables.GetGameStringTableText(TextKey.DeleteAttendanceDate)}";
         for (var i = 0; i < days.Length; i++)
         {
             var slot = days[i];
