@@ -38,16 +38,27 @@ sealed class SkinSource : IDisposable
         return source;
     }
 
-    /// <summary>All vertices of a bone within a cell become one of them.</summary>
+    /// <summary>
+    /// All vertices of a bone within a cell that look the same way become one of them. The two sides of a thin pole stay apart,
+    /// or nothing of it would be left.
+    /// </summary>
     static ushort[] Simplify(Mesh mesh)
     {
-        var size = MathF.Max(0.05f, (mesh.Max - mesh.Min).Length() / 18);
-        var first = new Dictionary<(byte, int, int, int), ushort>();
+        var size = MathF.Max(0.05f, (mesh.Max - mesh.Min).Length() / 12);
+        var first = new Dictionary<(byte, int, int, int, int), ushort>();
         var kept = new ushort[mesh.VertexCount];
         for (var i = 0; i < mesh.VertexCount; i++)
         {
             var cell = mesh.Positions[i] / size;
-            var key = (mesh.BoneIndices![i * 4], (int)MathF.Floor(cell.X), (int)MathF.Floor(cell.Y), (int)MathF.Floor(cell.Z));
+            var normal = mesh.Normals![i];
+            var side = (normal.X < 0 ? 1 : 0) + (normal.Y < 0 ? 2 : 0) + (normal.Z < 0 ? 4 : 0);
+            var key = (
+                mesh.BoneIndices![i * 4],
+                (int)MathF.Floor(cell.X),
+                (int)MathF.Floor(cell.Y),
+                (int)MathF.Floor(cell.Z),
+                side
+            );
             if (!first.TryGetValue(key, out kept[i]))
                 first.Add(key, kept[i] = (ushort)i);
         }
