@@ -73,6 +73,19 @@ public sealed class TowerTests : MapTest
     }
 
     [Fact]
+    public void AHeroIsOnlyPutBackIntoAListThatIsShown()
+    {
+        OpenTower();
+        Play("click enterBtn1\nsleep 1");
+        var team = Player.netPlayerData.CurrStageTeamData;
+        var before = team.AllUnitNos.ToArray();
+        Play("drag 866,260 400,400\nsleep 0.5");
+        Assert.Equal(before, team.AllUnitNos);
+        Play("click nextBtn\nsleep 0.5\ndrag 866,260 400,400\nsleep 0.5");
+        Assert.Equal(0, team[ETeamSlotType.TeamSlot_Secondary_1]);
+    }
+
+    [Fact]
     public void AFloorsStatisticsOpenOnThatFloor()
     {
         OpenTower();

@@ -334,11 +334,11 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         carried.SetCharacterStatByData(unit);
     }
 
-    /// <summary>Whether a point of the widgets' world lies on the list.</summary>
+    /// <summary>Whether a point of the widgets' world lies on the list, if it is shown.</summary>
     public bool Covers(Vector3 point)
     {
         var at = background.Transform.FromWorld(point);
         var rect = background.Rect;
-        return at.X > rect.X && at.Y > rect.Y && at.X < rect.Z && at.Y < rect.W;
+        return background.IsActive && at.X > rect.X && at.Y > rect.Y && at.X < rect.Z && at.Y < rect.W;
     }
 }
