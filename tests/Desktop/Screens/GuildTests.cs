@@ -102,7 +102,10 @@ public sealed class GuildTests : MapTest
         );
         Settle();
         Assert.Equal(eGuildPosition.Member, Screen.GetGuildInMyPosition());
+        // Whoever leaves is told of the letters with what wasn't fetched.
+        Player.netPlayerData.isHasMail = false;
         Play("click membersTab\nsleep 0.6\nexpect not Edit\nclick leaveBtn\n" + Confirm + "wait guildBtn");
+        Assert.True(Player.netPlayerData.isHasMail);
         Assert.Equal(0, Player.netPlayerData.guildNo);
         Assert.Empty(Player.guildBonusList);
     }

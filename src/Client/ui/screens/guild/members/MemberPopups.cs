@@ -221,6 +221,8 @@ public sealed class GuildDropOutCtrl : GuildWindowCtrl
         };
         KestrinLogAPI.GuildOut([grade, .. Logged(guildMainCtrl.PlayerGuildInfo)]);
         GuildMainCtrl.LeaveGuild();
+        // Rewards that weren't fetched have come by letter.
+        Player.netPlayerData.isHasMail = ((GuildEscapeRes)answer).UserBase.IsExistsMail;
         CloseWindow();
         ChangeScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName, null);
     }
