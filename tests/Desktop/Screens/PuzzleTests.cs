@@ -56,7 +56,9 @@ public sealed class PuzzleTests : ScreenTest
         var paid = Math.Min(Rules.GetScore(), PuzzleRules.MostPieces);
         OnServer(call => Assert.Equal(paid, Kestrin.Server.Puzzle.Ladder(call).Scores[call.Account.No]));
 
-        Play($"sleep 0.5\ncheck texts\nclick retryBtn\nwait enterBtn\nsleep 0.5\nexpect Score : {paid}\nclick enterBtn");
+        Play(
+            $"sleep 0.5\ncheck texts\nclick retryBtn\nwait enterBtn\nsleep 0.5\nexpect Score : {paid}\nexpect Nobody is ahead of you.\nclick enterBtn"
+        );
         Assert.IsType<Client.HowToGet.GetOperatorPopupCtrl>(UIBaseCtrl.GetActivePopup());
     }
 

@@ -170,6 +170,9 @@ public sealed class RankingCtrl : UIBaseCtrl
     public RankingSlot myRankingSlot,
         rivalRankingSlot;
 
+    /// <summary>Stands where the rival's row is missing.</summary>
+    public Label rivalHintLabel;
+
     public void CheckRanking(StagePuzzleInitRes offer)
     {
         rankRoot.SetActive(offer.Ranker.Count > 0);
@@ -185,6 +188,9 @@ public sealed class RankingCtrl : UIBaseCtrl
         UClientGameDataUtil.clientData.puzzleScore = own?.Score ?? 0;
         myRankingSlot.Make(own);
         rivalRankingSlot.Make(offer.Rival);
+        rivalHintLabel.Text = Tables.GetGameStringTableText(
+            own?.Rank == 1 ? TextKey.PuzzleNobodyAhead : TextKey.PuzzleNextToBeat
+        );
     }
 }
 
