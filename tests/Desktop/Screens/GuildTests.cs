@@ -135,7 +135,7 @@ public sealed class GuildTests : MapTest
             "click storeTab\nsleep 0.6\ncheck texts\nclick products/003/purchaseBtn\nsleep 0.4\ncheck texts\nclick buyBtn\nsleep 0.6\n"
                 + Ok
         );
-        Play("expect Back in 23\nclick products/004/purchaseBtn\nexpect You need more guild points of your own");
+        Play("expect Back in 23\nclick products/004/purchaseBtn\nexpect You need more guild medals");
         double[] lefts = [3660.5, 59, 0.4, 0];
         Assert.Equal([" 1 h 1 min", " 59 s", " 1 s", ""], lefts.Select(UIBaseCtrl.MakeTimeLeftStr));
         Assert.Equal(0, Screen.PlayerGuildInInfo.Point);
