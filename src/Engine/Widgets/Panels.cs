@@ -17,6 +17,7 @@ static class Panels
     /// <summary>Each hierarchy with a camera, and the layers that it sees.</summary>
     static readonly List<(SceneObject Root, int Mask)> homes = [];
     static readonly int[] counters = new int[32],
+        hosts = new int[32],
         queues = new int[128];
     static int seen,
         taken,
@@ -123,13 +124,33 @@ static class Panels
         return -1;
     }
 
-    /// <summary>Panels that the same camera shows count their queues together.</summary>
-    static int CounterOf(SceneObject o) =>
-        HomeOf(o.Root, o.Layer) is >= 0 and var home ? Math.Min(32 + home, queues.Length - 1) : counters[o.Layer];
+    /// <summary>
+    /// Panels that the same camera shows count their queues together, also with those that another screen has lifted to its layer.
+    /// </summary>
+    static int CounterOf(SceneObject o)
+    {
+        var home = HomeOf(o.Root, o.Layer);
+        if (home < 0 && HasCamera(o.Root))
+            home = hosts[o.Layer];
+        return home >= 0 ? Math.Min(32 + home, queues.Length - 1) : counters[o.Layer];
+    }
+
+    static bool HasCamera(SceneObject root)
+    {
+        foreach (var home in homes)
+            if (home.Root == root)
+                return true;
+        return false;
+    }
 
     /// <summary>For panels without a camera of their own the highest one that sees their layer counts.</summary>
     static void MatchLayers()
     {
+        homes.Clear();
+        foreach (var type in ComponentType.HeirsOf(typeof(Camera)))
+        foreach (var component in type.Living)
+            if (component is Camera camera && !camera.Target.Lives())
+                homes.Add((camera.Object.Root, camera.CullingMask));
         World.Gather(cameras);
         seen = 0;
         for (var layer = 0; layer < 32; layer++)
@@ -141,13 +162,9 @@ static class Panels
             if (best >= 0)
                 seen |= 1 << layer;
             counters[layer] = Math.Clamp(best, 0, 31);
+            hosts[layer] = best < 0 ? -1 : HomeOf(cameras[best].Object.Root, layer);
         }
         cameras.Clear();
-        homes.Clear();
-        foreach (var type in ComponentType.HeirsOf(typeof(Camera)))
-        foreach (var component in type.Living)
-            if (component is Camera camera && !camera.Target.Lives())
-                homes.Add((camera.Object.Root, camera.CullingMask));
     }
 
     /// <summary>Gives widgets that are new or were moved in the hierarchy to their panels.</summary>

@@ -97,6 +97,29 @@ public class PanelTests : WorldTest
     }
 
     [Fact]
+    public void What_one_screen_lifts_to_anothers_layer_lies_among_its_panels()
+    {
+        SceneObject Screen(string name, int layer)
+        {
+            var screen = new SceneObject(name);
+            var camera = new SceneObject("camera", screen).Add<Camera>();
+            camera.CullingMask = 1 << layer;
+            camera.Depth = layer;
+            return screen;
+        }
+
+        var tutorial = Screen("tutorial", 2);
+        Widget<Sprite>("dimming", tutorial);
+        tutorial.SetLayerBelow(2);
+        var carried = new SceneObject("carried", Screen("heroes", 1)).Add<Panel>();
+        carried.Depth = 40;
+        Widget<Sprite>("card", carried.Object);
+        carried.Object.SetLayerBelow(2);
+        Engine.World.Step();
+        Assert.Equal(3001, Assert.Single(carried.DrawCalls).Queue);
+    }
+
+    [Fact]
     public void Particles_with_the_queue_of_a_draw_call_lie_just_below_it()
     {
         var panel = Panel("panel", 0);
