@@ -266,7 +266,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             texts.GetAppStringTableText(TextKey.Str_Notification),
             body,
             texts.GetAppStringTableText(TextKey.Str_Retry),
-            texts.GetAppStringTableText(TextKey.Cancel),
+            texts.GetGameStringTableText(TextKey.ToTheTitle),
             isPurchase ? GotoLogin : protocol.REQ_Retry,
             GotoLogin
         );

@@ -128,7 +128,7 @@ public sealed class GuildTests : MapTest
         Play(
             "click specials/0002/startBtn\nexpect hands full\nclick shortCutBtn\nsleep 2\nexpect not Under way\nkey escape\nwait giveUpBtn\nsleep 0.5"
         );
-        Play("click giveUpBtn\n" + Ok + "expect Under way : 0 / 1\nclick exchangeBtn\nsleep 0.6");
+        Play("click giveUpBtn\nsleep 0.4\nclick Give up\nsleep 0.6\nexpect Under way : 0 / 1\nclick exchangeBtn\nsleep 0.6");
         Assert.Equal(points - 200, Screen.PlayerGuildInfo.Point);
 
         Play(
@@ -242,7 +242,9 @@ public sealed class GuildTests : MapTest
             Assert.Equal(rubies - price, Player.playerWallet.GetUserReource(eShopPriceType.RUBY));
             quests.Cancel(quests.Offers[0].QuestId);
         });
-        Play("click giveUpBtn\n" + Ok + "expect Under way : 1 / 1\n" + Ok + "expect Under way : 0 / 1");
+        Play(
+            "click giveUpBtn\nsleep 0.4\nclick Give up\nsleep 0.6\nexpect Under way : 1 / 1\n" + Ok + "expect Under way : 0 / 1"
+        );
         AssertNothingBlocks();
     }
 

@@ -128,7 +128,7 @@ public sealed class WorldMapTroubleTests : MapTest
         OpenMap(20021);
         Play(ToTeamStep + "click autoPlayBtn\nsleep 0.5");
         LoseRequest(() => Play("click startBtn"));
-        Play("click Cancel\nsleep 3");
+        Play("click To the title\nsleep 3");
         Assert.False(UGameProtocol.Existing?.IsUsingDelegate ?? false);
         Assert.False(Player.playerSceneData.isAutoPlay);
         Assert.NotEqual(UPlayerSceneData.EReturnLobbyType.Retry, Player.playerSceneData.stageReturnType);

@@ -190,7 +190,7 @@ public sealed class GameLoadingPage : Component
                 TextKey.Str_Notification,
                 TextKey.Str_Instability_Communication,
                 TextKey.Str_Retry,
-                TextKey.Cancel,
+                TextKey.ToTheTitle,
                 null,
                 () => AWebClientModule.instance?.GotoLogin()
             );

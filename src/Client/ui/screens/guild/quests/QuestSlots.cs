@@ -213,7 +213,7 @@ public sealed class GuildSpecialSlotSpec : GuildMissionSlot
             UISystemDialog.ShowPopupDialog_Two(
                 TextKey.Str_Notification,
                 TextKey.Cancel_Quest,
-                TextKey.Confirm,
+                TextKey.GiveUp,
                 TextKey.Cancel,
                 CancelQuest
             );
