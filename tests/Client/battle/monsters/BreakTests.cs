@@ -290,6 +290,17 @@ public sealed class BreakTests : CombatFixture
     }
 
     [Fact]
+    public void The_ring_of_a_weak_moment_stays_below_the_bosss_health_when_it_leaps()
+    {
+        var boss = Meet("Boss");
+        boss.StartSpotNC(5);
+        boss.Get<ClipPlayer>()!.Enabled = false; // it would put the body back
+        boss.MyAnimComp!.rootBone!.Position += Vector3.UnitY * 20;
+        Steps(2);
+        Assert.Equal(160, World.FindAll<UISkillSpotTimer>().Single().timerSlider.Transform.LocalPosition.Y, 1f);
+    }
+
+    [Fact]
     public void The_ring_of_a_weak_moment_isn_t_seen_while_the_battle_is_over()
     {
         Meet("Elite").StartSpotNC(5);

@@ -53,13 +53,21 @@ public sealed class UISkillSpotTimer : Component
         KeepWhole(timerSlider.Transform);
     }
 
-    /// <summary>At the edge of the screen it stands beside the monster's middle, until that is out of sight, too.</summary>
+    /// <summary>
+    /// At the edge of the screen it stands beside the monster's middle, until that is out of sight, too. It stays below the boss's
+    /// health when the boss leaps.
+    /// </summary>
     static void KeepWhole(Transform ring)
     {
-        const float half = 100;
+        const float half = 100,
+            bossBar = 100;
         var place = ring.LocalPosition;
         var cut = Math.Clamp(MathF.Abs(place.X) + half - Graphics.Width / 2f, 0, half);
-        ring.LocalPosition = place with { X = place.X - MathF.CopySign(cut, place.X) };
+        ring.LocalPosition = place with
+        {
+            X = place.X - MathF.CopySign(cut, place.X),
+            Y = Math.Min(place.Y, Graphics.Height / 2f - bossBar - half),
+        };
     }
 
     void Show(float share)
