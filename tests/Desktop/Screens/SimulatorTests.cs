@@ -61,18 +61,21 @@ public sealed class SimulatorTests : GameTest
     }
 
     [Fact]
-    public void AGuildRaidCanBePausedForAsLongAsOneLikes()
+    public void AGuildRaidsBossIsUnhurtAndThePauseMayLastForHours()
     {
         const int raid = 300001;
         World.Load("Simulator");
         Until(() => GameMaster.Instance != null);
         var player = ULocalPlayer.Instance;
         player.playerSceneData.firstStageSceneTableID = raid;
+        player.playerSceneData.stageGroupID = (int)UGameDefine.STAGE_THEME_GROUP_ID.Guild_Raid;
         player.SetLoadingToNextScene(
             UGameDefine.ESceneModeType.Scene_InGameAdventureSimulation,
             UGameTableManager.Instance.GetStageScene(raid)!.scene_file
         );
         WaitForZone(raid);
+        Until(() => Stage!.SceneSpawnMonsters.Any(monster => monster.IsBossMonster));
+        Assert.Equal(1, Stage!.SceneSpawnMonsters.Single(monster => monster.IsBossMonster).MyActorStat!.Union_HealthRatio, 0.2f);
         player.playerSceneData.ingameStartDateTime = Clock.UtcNow.AddHours(-1);
         Stage!.OnShowPauseMenu();
         Stage.OnContinueGameplay();

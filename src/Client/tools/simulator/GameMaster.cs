@@ -124,6 +124,8 @@ public sealed partial class GameMaster : UStartPackage
         CreateOrbData(startUnitStatus, Player.netPlayerData);
         var group = Tables.GetStageGroupTable(Tables.GetStageAttributeTable(stageTableID)?.stage_group_id ?? 0);
         Player.playerSceneData.stageGroupID = group?.stage_thema_group_id ?? 0;
+        // No server says how much of a guild raid's boss is left: all of it.
+        Player.playerSceneData.ingameStartBossHP = int.MaxValue;
     }
 
     void PrepareVersus()
