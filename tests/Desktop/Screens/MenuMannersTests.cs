@@ -125,7 +125,24 @@ public sealed class MenuMannersTests : ScreenTest
         Assert.True(Driver.CanClick(bar.mailBtn.Object));
         bar.OnBtnOption();
         Assert.False(Driver.CanClick(bar.mailBtn.Object));
+        var driver = new Driver();
+        driver.Press(Key.Escape);
+        driver.Step(5);
+        Play("expect not Leave the game?");
         Play("wait btn_Confirm\nsleep 0.5\nclick btn_Confirm\nsleep 0.5\nclick mailBtn\nwait allReceiveBtn");
+    }
+
+    [Fact]
+    public void AWindowThatFailsBlocksNothing()
+    {
+        OpenLobby();
+        ExpectError("no such page");
+        Overlays.OpenWindowOnce(
+            UGameStatices.CONST_Option,
+            UGameStatices.CONST_TAG_GameOptionCtrl,
+            _ => throw new InvalidOperationException("no such page")
+        );
+        Play("wait btn_Confirm\nclick btn_Confirm\nsleep 0.5\nclick optionBtn\nwait btn_Confirm");
     }
 
     [Fact]

@@ -6,6 +6,8 @@ namespace Kestrin.Client;
 /// <summary>Windows above a screen, one of each kind at a time. At hand in every file of the client.</summary>
 public static class Overlays
 {
+    public static bool IsWindowOnItsWay => World.Find<Opening>() != null;
+
     /// <summary>Lays a window that shows itself over the screen: once, however often the button is pressed.</summary>
     public static void OpenWindowOnce(string scene, string tag, Action<UIBaseCtrl>? then = null)
     {
@@ -48,7 +50,8 @@ public static class Overlays
 
         IEnumerator Run(IEnumerator load)
         {
-            yield return load;
+            // Goes on even if the window fails.
+            yield return StartTask(load);
             World.Destroy(Object);
         }
     }

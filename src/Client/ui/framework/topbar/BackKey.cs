@@ -14,8 +14,11 @@ public sealed class BackKey : Component
 {
     const string ThemeIntroTag = "ThemeIntroCtrl";
 
-    /// <summary>For all who listen to the key. Like touches, it counts for nothing while the server's answer is awaited.</summary>
-    public static bool IsPressed => Input.Down(Key.Escape) && UGameProtocol.Existing?.AwaitsAnswer != true;
+    /// <summary>
+    /// For all who listen to the key. Like touches, it counts for nothing while the server's answer is awaited or a window is on its way.
+    /// </summary>
+    public static bool IsPressed =>
+        Input.Down(Key.Escape) && UGameProtocol.Existing?.AwaitsAnswer != true && !Overlays.IsWindowOnItsWay;
 
     public override void OnFrame()
     {
