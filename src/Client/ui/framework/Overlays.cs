@@ -50,9 +50,14 @@ public static class Overlays
 
         IEnumerator Run(IEnumerator load)
         {
-            // Goes on even if the window fails.
-            yield return StartTask(load);
-            World.Destroy(Object);
+            try
+            {
+                yield return load;
+            }
+            finally
+            {
+                World.Destroy(Object);
+            }
         }
     }
 }
