@@ -102,7 +102,7 @@ public sealed class MenuMannersTests : ScreenTest
     public void EnterReadsTheMessageThatItHasBrought()
     {
         OpenLobby();
-        Play("click chattingBtn\nclick chattingInput\nkey enter\nwait oneBtn_Dialog\nkey enter\nsleep 0.3");
+        Play("click chattingBtn\nkey enter\nwait oneBtn_Dialog\nkey enter\nsleep 0.3");
         Assert.False(IsSeen("oneBtn_Dialog"));
         Play("click sendButton\nwait oneBtn_Dialog\nkey enter\nsleep 0.3");
         Assert.False(IsSeen("oneBtn_Dialog"));
