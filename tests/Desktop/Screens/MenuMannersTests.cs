@@ -77,6 +77,25 @@ public sealed class MenuMannersTests : ScreenTest
             release
             sleep 0.1
             expect not Hero book
+            click eventBtn
+            sleep 0.3
+            expect Parcels
+            press 1000,300
+            release
+            sleep 0.3
+            expect not Parcels
+            click eventBtn
+            sleep 0.3
+            expect Parcels
+            key escape
+            sleep 0.3
+            expect not Parcels
+            click eventBtn
+            sleep 0.3
+            expect Parcels
+            click eventBtn
+            sleep 0.3
+            expect not Parcels
             click chattingBtn
             click channelSelectButton
             expect Which sky?

@@ -132,6 +132,13 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         eventSubBtnAnim.Play(isShowEventSubBtn ? "offers-open" : "offers-close");
     }
 
+    /// <summary>After the back key or a click elsewhere. The button itself has folded them in already.</summary>
+    public void FoldOffersIn()
+    {
+        if (isShowEventSubBtn)
+            OnBtnEvent();
+    }
+
     // --- windows over the lobby ---
 
     public void OnBtnGuideMission() => OpenWindowOnce("SequenceMission", GuideMissionTag);
