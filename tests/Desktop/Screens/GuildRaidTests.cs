@@ -138,6 +138,8 @@ public sealed class GuildRaidTests : MapTest
         );
         Play("click attack\nclick defence\nsleep 0.5\nkey escape\nsleep 0.3");
         Assert.Equal([1], World.Find<RaidInfoCtrl>()!.GetSelectedBonusEffectTableIdList());
+        Play("click btnGotoStatistics\nwait Hero statistics\nsleep 2\nkey escape\nwait nextBtnTeamSetting 5\nsleep 1");
+        Assert.Equal(300002, Raid.SelectBossInfoSlot!.StageEnterTable.id);
         Play("click nextBtnTeamSetting\nsleep 0.5\nclick leader\nwait detailBtn\nsleep 1\nkey escape\nwait startRaid\nsleep 1");
         Play("click goToStore\nsleep 3\nkey escape\nsleep 1\nkey escape\nwait startRaid 5\nsleep 1");
         Assert.Equal(300002, Raid.SelectBossInfoSlot!.StageEnterTable.id);

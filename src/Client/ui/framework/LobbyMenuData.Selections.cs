@@ -71,6 +71,14 @@ public partial class LobbyMenuData
         }
     }
 
+    /// <summary>The way back to the guild raid leads to this boss again, on this page.</summary>
+    public void RememberRaidBoss(StageReadyType page, DIFFICULTY difficulty, long stageNo)
+    {
+        CurrentGuildRaidView = page;
+        CurrentGuildRaidDifficulty = difficulty;
+        CurrentGuildRaidBossStageNo = stageNo;
+    }
+
     public void ClearReserve()
     {
         TakeTargetUnit();

@@ -175,7 +175,7 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
             figure.Alive()?.Clear();
     }
 
-    /// <summary>Opens the boss whose team step the player has left for a hero's page.</summary>
+    /// <summary>Opens the boss that the player has left for a hero's page, the shop or the statistics.</summary>
     IEnumerator CorCheckCurrentView()
     {
         if (!isFirst)

@@ -146,8 +146,10 @@ public sealed class RaidBossInfoCtrl : InfinityTower.BossInfoCtrl
 
     public void UpdateHp() => raidCtrl.SelectBossInfoSlot?.UpdateBossHP(hpLabel, hpFullBar, hpShortBar);
 
-    public static void OnBtnGotoStatisics()
+    public void OnBtnGotoStatisics()
     {
+        if (raidCtrl.SelectBossInfoSlot is { } boss)
+            GetLobbyMenuData().RememberRaidBoss(StageReadyType.StageInfo, raidCtrl.difficulty, boss.ServerData.StageNo);
         Player.goToStatisticsType = RaidStatistics;
         Player.goToStatisticsSubTypeMiddle = 0;
         Player.goToStatisticsSubTypeBottom = 0;

@@ -24,11 +24,5 @@ public sealed class UIGuildRaidTeamSettingManage : UITeamSettingManage
         base.OnBtnGoToStore();
     }
 
-    void RememberView()
-    {
-        var data = GetLobbyMenuData();
-        data.CurrentGuildRaidView = StageReadyType.TeamSetting;
-        data.CurrentGuildRaidDifficulty = Difficulty;
-        data.CurrentGuildRaidBossStageNo = BossStageNo;
-    }
+    void RememberView() => GetLobbyMenuData().RememberRaidBoss(StageReadyType.TeamSetting, Difficulty, BossStageNo);
 }
