@@ -40,14 +40,12 @@ sealed class RandomHand(Random chance)
     public bool IsBusy => driver.IsBusy;
 
     /// <summary>What a click in its middle would reach now.</summary>
-    public static List<SceneObject> Targets() =>
-        [
-            .. World
-                .FindAll<Collider>()
-                .Select(collider => collider.Object)
-                .Where(o => o.ActiveInHierarchy && o.AllComponents.Any(part => part is IClick or IPress or TextInput))
-                .Where(Driver.CanClick),
-        ];
+    public static IEnumerable<SceneObject> Targets() =>
+        World
+            .FindAll<Collider>()
+            .Select(collider => collider.Object)
+            .Where(o => o.ActiveInHierarchy && o.AllComponents.Any(part => part is IClick or IPress or TextInput))
+            .Where(Driver.CanClick);
 
     /// <summary>A new world listens to nobody.</summary>
     public void Attach() => driver = new Driver();

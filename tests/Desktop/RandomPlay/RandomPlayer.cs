@@ -131,7 +131,7 @@ sealed class RandomPlayer : IDisposable
             // The screens of the menus outlive their scenes.
             if (World.Find<CommonSceneManager>() is { } menus)
                 ReachedScenes.Add($"{menus.CurrentActiveScene()}");
-            var targets = RandomHand.Targets();
+            var targets = RandomHand.Targets().ToList();
             if (FindFault(targets) is { } fault)
             {
                 Report(fault);
@@ -305,6 +305,9 @@ sealed class RandomPlayer : IDisposable
         foreach (var scene in World.Scenes)
             if (!ReachedScenes.Contains(scene.Name) && scene.Roots.Any(root => root.ActiveInHierarchy))
                 ReachedScenes.Add(scene.Name);
+        // A whole battle may pass between two actions, from its opening to the pictures of its result.
+        if (blocked.Subject != null && RandomHand.Targets().Any())
+            blocked.Lasts(null, now);
         // A question whether to ask again ends the wait, even if the indicator stays behind it.
         var isQuestionOpen = UISystemDialog.instance?.IsActivePopup() == true;
         if (!UISystemDialog.IsWaitIndicatorShown || isQuestionOpen)
