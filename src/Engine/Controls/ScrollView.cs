@@ -318,13 +318,12 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public void UpdateBars()
     {
         CoverRegion();
-        if (HorizontalBar == null && VerticalBar == null)
-            return;
-        if (Panel is not { } shown)
+        if (Panel is not { } shown || HorizontalBar == null && VerticalBar == null && shown.Clipping != Clipping.Soft)
             return;
         var view = shown.ClipRect;
         if (!WidgetBounds.Around(Object, Transform, out var content))
             content = view;
+        shown.FadeTowards(content);
         settingBars = true;
         Show(HorizontalBar, Width(view), Width(content), view.X - content.X);
         Show(VerticalBar, Height(view), Height(content), content.W - view.W);

@@ -74,8 +74,11 @@ sealed class TextLayout
             var advance = glyph.Glyph.Advance * size;
             if (glyph.Character == ' ')
             {
-                chance = i + 1;
-                chanceWidth = x - spacing;
+                if (!IsBeforeUnit(glyphs, i))
+                {
+                    chance = i + 1;
+                    chanceWidth = x - spacing;
+                }
             }
             else if (i > first && IsWide(glyph.Character) && !IsClosing(glyph.Character) && !IsOpening(glyphs[i - 1].Character))
             {
@@ -116,6 +119,18 @@ sealed class TextLayout
         Lines.Add(new TextLine(first, end, width));
         Width = Math.Max(Width, width);
     }
+
+    /// <summary>"1.2 s" stays together: a unit of one letter would stand alone at the start of the next line.</summary>
+    static bool IsBeforeUnit(ReadOnlySpan<PlacedGlyph> glyphs, int space) =>
+        space > 0
+        && IsDigit(glyphs[space - 1].Character)
+        && space + 1 < glyphs.Length
+        && IsLetter(glyphs[space + 1].Character)
+        && (space + 2 == glyphs.Length || !IsLetter(glyphs[space + 2].Character));
+
+    static bool IsDigit(int character) => character is >= '0' and <= '9';
+
+    static bool IsLetter(int character) => character is >= 'a' and <= 'z' or >= 'A' and <= 'Z';
 
     /// <summary>Chinese and Japanese break between any two signs; Korean keeps its words.</summary>
     static bool IsWide(int character) =>

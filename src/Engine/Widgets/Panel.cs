@@ -34,6 +34,9 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
     /// <summary>How far inside the region soft clipping begins to fade.</summary>
     public Vector2 Softness = new(8, 8);
 
+    /// <summary>How far soft clipping reaches beyond the region, to the left, below, to the right and above.</summary>
+    Vector4 unfaded;
+
     readonly List<Widget> widgets = [],
         ranked = [],
         covers = [];
@@ -132,6 +135,17 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         }
     }
 
+    /// <summary>The clip region as it is drawn, with its soft edge.</summary>
+    Vector4 DrawnRect => clipping == Clipping.Soft ? ClipRect + unfaded * new Vector4(-1, -1, 1, 1) : ClipRect;
+
+    /// <summary>An edge fades only as far as content lies beyond it, so that the first and the last row of a list show whole.</summary>
+    internal void FadeTowards(Vector4 content)
+    {
+        var beyond = (content - ClipRect) * new Vector4(-1, -1, 1, 1);
+        var soft = new Vector4(Softness, Softness.X, Softness.Y);
+        unfaded = soft - Vector4.Clamp(beyond, Vector4.Zero, soft);
+    }
+
     /// <summary>Of the final clip region, in the world: lower left, upper left, upper right, lower right.</summary>
     public Vector3[] Corners => Widget.CornersOf(ClipRect, Transform);
 
@@ -157,7 +171,7 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         {
             if (clipping == Clipping.None)
                 return default;
-            var rect = ClipRect;
+            var rect = DrawnRect;
             Vector3 low = Transform.ToWorld(new(rect.X, rect.Y, 0)),
                 high = Transform.ToWorld(new(rect.Z, rect.W, 0)),
                 scale = Transform.WorldScale;
@@ -381,7 +395,7 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
                     Queue = call.Queue,
                     // Particles of the same queue come first.
                     Distance = float.MinValue,
-                    Clip = clipping == Clipping.None ? null : ClipRect,
+                    Clip = clipping == Clipping.None ? null : DrawnRect,
                     SoftEdge = clipping == Clipping.Soft ? Softness : Vector2.Zero,
                 }
             );

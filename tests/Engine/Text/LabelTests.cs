@@ -70,6 +70,18 @@ public class LabelTests : WorldTest
         Assert.InRange(label.Height, 40, 50);
     }
 
+    [Fact]
+    public void A_number_takes_its_unit_to_the_next_line()
+    {
+        label.Overflow = Overflow.ResizeHeight;
+        label.Width = 400;
+        label.Text = "Knocks down for 1.2";
+        var width = label.Width = (int)label.TextSize.X + 5;
+        label.Text = "Knocks down for 1.2 s.";
+        Assert.InRange(label.TextSize.X, 50, width - 20);
+        Assert.Equal(2, label.LineCount);
+    }
+
     /// <summary>Large windows get a larger sheet, since there one screen may fill it.</summary>
     [Fact]
     public void The_sheet_of_glyphs_stays_small_in_a_long_session()

@@ -179,6 +179,28 @@ public class PanelTests : WorldTest
         Assert.Equal([false, false, true, false, false], graphics.Frame[1].Items.Select(IsSpark));
     }
 
+    [Fact]
+    public void A_list_fades_only_where_it_goes_on()
+    {
+        var list = Panel("list", 1);
+        list.Clipping = Clipping.Soft;
+        list.ClipRegion = new(0, 0, 100, 100);
+        Widget<Sprite>("rows", list.Object).Size = new(100, 200);
+        var view = list.Object.Add<ScrollView>();
+
+        Vector4? Beyond()
+        {
+            Engine.World.Step();
+            return graphics.Frame[0].Items[0].Clip - list.ClipRect;
+        }
+        view.ResetPosition();
+        Assert.Equal(new Vector4(-8, 0, 8, 8), Beyond());
+        view.SetDragAmount(0, 0.5f);
+        Assert.Equal(new Vector4(-8, 0, 8, 0), Beyond());
+        view.SetDragAmount(0, 1);
+        Assert.Equal(new Vector4(-8, -8, 8, 0), Beyond());
+    }
+
     sealed class Dust : Component, IDrawable
     {
         public readonly Material Material = new(Shaders.Additive);

@@ -21,7 +21,7 @@ public sealed partial class MainCtrl
     /// <summary>Of an attached scene's child roots, this one is the world.</summary>
     const int WorldChild = 1;
 
-    static readonly Color reverseLight = new(1, 0, 1, 1);
+    static readonly Color reverseLight = Palette.Awakened;
 
     public Button reverseWorldBtn,
         regionRaidBtn;
