@@ -34,7 +34,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
     const float Friction = 4;
     const float PullBack = 14,
         Slowest = 8,
-        Readable = 150;
+        Readable = 150,
+        Rounding = 0.5f;
 
     [Authored]
     ScrollBar? horizontalBar,
@@ -68,6 +69,15 @@ public sealed class ScrollView : Motion, IPress, IDrag
 
     /// <summary>The player pulls it.</summary>
     public bool IsDragged { get; private set; }
+
+    /// <summary>Part of the content lies outside of the clip region, so that a pull has something to bring.</summary>
+    public bool HasMore =>
+        Panel is { } shown
+        && WidgetBounds.Around(Object, Transform, out var content)
+        && (
+            Movement != ScrollMovement.Vertical && Width(content) - Width(shown.ClipRect) > Rounding
+            || Movement != ScrollMovement.Horizontal && Height(content) - Height(shown.ClipRect) > Rounding
+        );
 
     /// <summary>What would scroll when the wheel turns over this object.</summary>
     internal static ScrollView? For(SceneObject? o)
@@ -335,10 +345,10 @@ public sealed class ScrollView : Motion, IPress, IDrag
         if (bar == null)
             return;
         var hidden = content - view;
-        bar.Object.SetActive(hidden > 0.5f);
+        bar.Object.SetActive(hidden > Rounding);
         // However long the list is, the thumb can be grasped.
         bar.BarSize = content > 0 ? MathF.Max(view / content, 0.08f) : 1;
-        bar.Value = hidden > 0.5f ? passed / hidden : 0;
+        bar.Value = hidden > Rounding ? passed / hidden : 0;
     }
 
     void FollowBars()

@@ -219,6 +219,26 @@ public sealed class HeroScreensTests : ScreenTest
     }
 
     [Fact]
+    public void AQuickPullBringsAHeroIntoATeamUnlessItScrollsTheList()
+    {
+        Open("HeroManagement1", call => call.Gifts.AddHero(Linnet, 5));
+        Play("wait teamFightingPowerLabel\nsleep 0.5\nclick team2\nsleep 0.5");
+        long Leader() => Player.netPlayerData.stageTeamDatas[1].AllUnitNos.First();
+        Play("drag 82,490 114,240\nsleep 1");
+        var first = Leader();
+        Assert.NotEqual(0, first);
+
+        OnServer(call => Enumerable.Range(0, 40).ToList().ForEach(_ => call.Gifts.AddHero(Linnet, 3)));
+        Restart("HeroManagement1");
+        Play(
+            "wait teamFightingPowerLabel\nsleep 0.5\nclick team2\nsleep 0.5\ndrag 174,490 174,240\nexpect Hold a hero until\nsleep 3"
+        );
+        Assert.Equal(first, Leader());
+        Play("press 358,490\nmove 330,480\nmove 114,240\nrelease\nsleep 1");
+        Assert.NotEqual(first, Leader());
+    }
+
+    [Fact]
     public void LeavingWithAHeroInHandChangesNoTeam()
     {
         Open("HeroManagement1");

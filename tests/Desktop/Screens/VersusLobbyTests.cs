@@ -383,7 +383,6 @@ public sealed class VersusLobbyTests : ScreenTest
         OpenSpecialGroup(4);
         Play("click 0002/enterBtn\nwait fightBtn\nsleep 0.5\nclick defenseTeamRegBtn\nwait saveTeamBtn\nsleep 0.5");
         Play(FirstToLeader + "click saveTeamBtn\nsleep 0.5\nkey escape\nwait fightBtn\nsleep 0.5\n" + ToTeam);
-        Play("press 80,530\nmove 90,400\nmove 110,235\nrelease\nexpect Hold a hero until\nsleep 3");
         Play("carry 170,530 110,235\nexpect doesn't fit the rules\n" + FirstToLeader + SecondToPartner);
         Assert.False(FromServer(call => call.Info._listTeamInfo.Exists(place => place.TeamType == (byte)eTeamType.PVP_LEAGUE_2)));
         Play("click startBtn");

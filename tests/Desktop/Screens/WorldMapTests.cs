@@ -90,6 +90,14 @@ public sealed class WorldMapTests : MapTest
     }
 
     [Fact]
+    public void WhoComesBackFromAStagesTeamFindsThatStageChosen()
+    {
+        OpenMap(20051);
+        Play("click goOnBtn\nsleep 0.5\nclick 005/selectBtn\nclick nextStepBtn\nsleep 1\nexpect 2 - 5\nkey escape\nsleep 0.5");
+        Play("click nextStepBtn\nsleep 1\nexpect 2 - 5");
+    }
+
+    [Fact]
     public void WhatIsClosedSaysWhy()
     {
         OpenMap(10021);

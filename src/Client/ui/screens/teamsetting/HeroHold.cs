@@ -33,7 +33,7 @@ public interface IHeroDrag
 }
 
 /// <summary>
-/// Holding a hero for a moment picks it up for dragging. In a list, a quick pull scrolls instead; elsewhere it picks up at once.
+/// Holding a hero for a moment picks it up for dragging. A quick pull does so at once, unless it scrolls the list that the hero lies in.
 /// </summary>
 public sealed class HeroHold : Component, IPress, IDrag
 {
@@ -79,16 +79,26 @@ public sealed class HeroHold : Component, IPress, IDrag
     {
         if (IsCarrying)
             return;
-        if (holding != null && Above<ScrollView>() == null)
+        if (holding != null && !ScrollsList(touch!.Position - touch.Start))
         {
             // Less may still become a click.
-            if (Vector2.Distance(touch!.Position, touch.Start) > TouchLimits.Click)
+            if (Vector2.Distance(touch.Position, touch.Start) > TouchLimits.Click)
                 PickUpNow();
             return;
         }
         wasPulled |= holding != null;
         LetGo();
     }
+
+    /// <summary>Otherwise nothing but the hero can be meant: it is pulled across the list, or the list shows all it has.</summary>
+    bool ScrollsList(Vector2 way) =>
+        Above<ScrollView>() is { HasMore: true } list
+        && list.Movement switch
+        {
+            ScrollMovement.Horizontal => MathF.Abs(way.X) >= MathF.Abs(way.Y),
+            ScrollMovement.Vertical => MathF.Abs(way.Y) >= MathF.Abs(way.X),
+            _ => true,
+        };
 
     /// <summary>A quick pull that ends on a place of the team was meant as a drag, so the player learns why nothing moved.</summary>
     void ExplainHold()

@@ -76,6 +76,7 @@ public sealed class NormalStageIntermissionCtrl : UIBaseCtrl
             case INTERMISSION_STEP.TeamSetting when SelectOriginalThemeSlot is { } realm:
                 teamSettingCtrl.OnBtnCloseWindow();
                 OpenWindow(INTERMISSION_STEP.SelectStage, realm);
+                selectStageCtrl.ReturnTo(slot);
                 break;
             default:
                 if (slot.isSecretStage)

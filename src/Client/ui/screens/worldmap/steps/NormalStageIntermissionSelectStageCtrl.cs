@@ -91,8 +91,19 @@ public sealed class NormalStageIntermissionSelectStageCtrl : UIBaseCtrl
             slot =
                 GetLinkTargetSlot(Tables.GetTutorialConditionTable(Player.currentTutorialID)?.tutorial_condition_value ?? 0)
                 ?? slot;
-        if (slot == null)
-            return;
+        if (slot != null)
+            Choose(slot);
+    }
+
+    /// <summary>Whoever comes back from a stage's team still means that stage.</summary>
+    public void ReturnTo(StageInfoBase stage)
+    {
+        if (GetLinkTargetSlot(stage.StageID) is { } slot)
+            Choose(slot);
+    }
+
+    void Choose(StageInfoBase slot)
+    {
         OnBtnStageSlot(slot);
         ScrollTo(slot);
     }
