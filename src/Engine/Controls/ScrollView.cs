@@ -35,7 +35,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
     const float PullBack = 14,
         Slowest = 8,
         Readable = 150,
-        Rounding = 0.5f;
+        Rounding = 0.5f,
+        AtStart = 12;
 
     [Authored]
     ScrollBar? horizontalBar,
@@ -113,15 +114,33 @@ public sealed class ScrollView : Motion, IPress, IDrag
     public void ResetPosition()
     {
         Halt();
+        Panel?.Scroll(WayToStart());
+        UpdateBars();
+    }
+
+    /// <summary>The content's start is to be seen.</summary>
+    public bool ShowsStart => WayToStart().Length() < AtStart;
+
+    Vector2 WayToStart()
+    {
         if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content))
-            return;
+            return Vector2.Zero;
         var view = shown.ClipRect;
         var start = Start.Offset();
-        var way = new Vector2(
-            view.X - content.X + start.X * (Width(view) - Width(content)),
-            view.Y - content.Y + start.Y * (Height(view) - Height(content))
+        return Allowed(
+            new Vector2(
+                view.X - content.X + start.X * (Width(view) - Width(content)),
+                view.Y - content.Y + start.Y * (Height(view) - Height(content))
+            )
         );
-        shown.Scroll(Allowed(way));
+    }
+
+    /// <summary>Keeps in place what has moved within the content by this way.</summary>
+    public void Follow(Vector2 way)
+    {
+        Panel?.Scroll(Allowed(-way));
+        if (!IsDragged)
+            RestrictNow();
         UpdateBars();
     }
 

@@ -18,6 +18,7 @@ public sealed class InputEvents
     internal readonly List<(Key Key, bool Down)> Keys = [];
     internal readonly List<(int Button, bool Down)> Buttons = [];
     internal readonly List<(int Id, TouchPhase Phase, Vector2 At)> Fingers = [];
+    internal bool HasLostFocus;
     internal string Typed = "";
     internal Vector2? Pointer;
     internal float Rolled,
@@ -32,6 +33,9 @@ public sealed class InputEvents
     public void PressButton(int button) => Buttons.Add((button, true));
 
     public void ReleaseButton(int button) => Buttons.Add((button, false));
+
+    /// <summary>The window has lost the focus, and with it the buttons that were held.</summary>
+    public void LoseFocus() => HasLostFocus = true;
 
     public void MoveTo(Vector2 pointer) => Pointer = pointer;
 
@@ -52,6 +56,7 @@ public sealed class InputEvents
         Keys.Clear();
         Buttons.Clear();
         Fingers.Clear();
+        HasLostFocus = false;
         Typed = "";
         Pointer = null;
         Rolled = RolledAcross = 0;

@@ -33,6 +33,9 @@ public static class Input
     /// <summary>The pointer's way since the last frame.</summary>
     public static Vector2 Movement { get; private set; }
 
+    /// <summary>The window has lost the focus in this frame: it was not the player who let go of a button.</summary>
+    public static bool HasLostFocus { get; private set; }
+
     /// <summary>In notches, up above 0.</summary>
     public static float Wheel { get; private set; }
 
@@ -79,7 +82,7 @@ public static class Input
         Pointer = Movement = default;
         Wheel = WheelAcross = 0;
         Text = "";
-        HasTouch = false;
+        HasTouch = HasLostFocus = false;
     }
 
     internal static void Step()
@@ -107,6 +110,7 @@ public static class Input
         Wheel = events.Rolled;
         WheelAcross = events.RolledAcross;
         Text = events.Typed;
+        HasLostFocus = events.HasLostFocus;
         StepFingers();
         events.Clear();
     }

@@ -39,6 +39,13 @@ public sealed class InputQueue
         );
     }
 
+    /// <summary>Lets go of a button, because the window has lost the focus.</summary>
+    public void TakeButton(int button)
+    {
+        waiting.Enqueue(new(events => events.LoseFocus(), EndsStep: false));
+        ChangeButton(button, isDown: false, Pointer);
+    }
+
     /// <summary>Tells what belongs to one step.</summary>
     public void Read(InputEvents events)
     {

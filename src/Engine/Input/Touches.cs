@@ -86,6 +86,8 @@ static class Touches
     {
         var touch = MouseTouch;
         Move(touch, Input.Pointer);
+        if (Input.HasLostFocus)
+            touch.CancelClick();
         if (touch.IsDown && Input.ButtonUp())
             Lift(touch);
         if (Input.ButtonDown())

@@ -85,8 +85,11 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
                 ChangeButton(change.Button, change.IsDown, ToScreen(change.At * scale));
             // A window that loses the focus may never hear of the release; the library lets go of all buttons then.
             for (var button = 0; button < Buttons; button++)
-                if (!Raylib.IsMouseButtonDown((MouseButton)button))
-                    ChangeButton(button, false, queue.Pointer);
+                if (isDown[button] && !Raylib.IsMouseButtonDown((MouseButton)button))
+                {
+                    isDown[button] = false;
+                    Release(button);
+                }
             return;
         }
         for (var button = 0; button < Buttons; button++)
@@ -94,8 +97,17 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
             if (Raylib.IsMouseButtonPressed((MouseButton)button))
                 queue.ChangeButton(button, isDown: true, queue.Pointer);
             if (Raylib.IsMouseButtonReleased((MouseButton)button))
-                queue.ChangeButton(button, isDown: false, queue.Pointer);
+                Release(button);
         }
+    }
+
+    /// <summary>Whoever changes to another program with a button held presses nothing here.</summary>
+    void Release(int button)
+    {
+        if (Raylib.IsWindowFocused())
+            queue.ChangeButton(button, isDown: false, queue.Pointer);
+        else
+            queue.TakeButton(button);
     }
 
     void ChangeButton(int button, bool down, Vector2 at)

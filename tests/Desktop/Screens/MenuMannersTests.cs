@@ -194,6 +194,36 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void NewChatLinesStayBelowWhatIsBeingRead()
+    {
+        OpenLobby();
+        Play("click chattingBtn");
+        var chat = World.Find<Client.Chat.UIChattingManager>()!;
+        bool Shows(string line) => Driver.Seen().Any(widget => widget.Text == line);
+        double Height(string line) => Driver.Seen().Single(widget => widget.Text == line).Y;
+        void Hear(string text)
+        {
+            var known = chat.chatGrid.Object.Children.Count;
+            AChattingModule.instance!.REQ_PROTOCOL_CHAT_SEND_MESSAGE(
+                new Data._CHAT_INFO { nGainType = (int)Data.UGameDefine.EChattingType.Normal, szMessage = text }
+            );
+            Until(() => chat.chatGrid.Object.Children.Count > known, text);
+        }
+        for (var i = 0; i < 12; i++)
+            Hear($"line {i}");
+        Play("drag 300,300 300,500\nsleep 2");
+        var read = Height("line 5");
+        Hear("news");
+        Assert.Equal(read, Height("line 5"), 1.0);
+        Assert.False(Shows("news"));
+
+        Play("click chattingInput\ntype mine\nclick sendButton");
+        Until(() => Shows("mine"), "the own line");
+        Assert.True(Shows("news"));
+        Assert.True(chat.chattingInput.IsFocused);
+    }
+
+    [Fact]
     public void ALineThatCameBeforeTheChatWasFirstOpenedIsShownWhole()
     {
         OpenLobby();

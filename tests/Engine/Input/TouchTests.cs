@@ -49,6 +49,22 @@ public class TouchTests : ScreenTest
         return all;
     }
 
+    [Fact]
+    public void What_is_held_while_the_window_loses_the_focus_is_not_clicked()
+    {
+        Place<Feeler>("a", 0, 0);
+        Hand.MoveTo(At(0, 0))
+            .Press()
+            .Then(events =>
+            {
+                events.LoseFocus();
+                events.ReleaseButton(0);
+            });
+        Assert.Equal("a down, a up", Heard());
+        Hand.Click(At(0, 0));
+        Assert.Equal("a down, a up, a click", Heard());
+    }
+
     [Theory]
     [InlineData(3, "a down, a up, a click")]
     [InlineData(10, "a down, a drag 10 0, a up, a click")]

@@ -112,6 +112,7 @@ public sealed class NickNameDuplicatePopupCtrl : ProductPopupCtrl
         checkResultLabel.Text = Text(TextKey.Str_NickName_Insert);
         nameInput.Submitted.Set(OnSubmitCheckName);
         nameInput.Changed.Set(OnNameChanged);
+        nameInput.Focus();
     }
 
     void Accept(string? name)

@@ -76,6 +76,12 @@ public sealed partial class UIChattingManager
         channelInput.Object.SetActive(on);
     }
 
+    void WriteOn()
+    {
+        AskForChannel(false);
+        chattingInput.Focus();
+    }
+
     /// <summary>The channel shows as soon as the chat's server has confirmed it.</summary>
     void OnChannelInput()
     {
@@ -96,7 +102,7 @@ public sealed partial class UIChattingManager
                 Chat.ChangeChatChannel(number);
             else
                 Chat.DisconnectChatAndNewChannelConnect(channel);
-            AskForChannel(false);
+            WriteOn();
         }
     }
 

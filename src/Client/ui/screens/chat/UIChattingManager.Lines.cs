@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Client.Guild;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -75,6 +76,7 @@ public sealed partial class UIChattingManager
             AskForChannel(false);
         if (chattingStringBuffer.Count > 0)
         {
+            var read = ReadLine(chatGrid, chatScrollView);
             // Lines may bring further ones.
             foreach (var line in chattingStringBuffer.ToArray())
             {
@@ -86,7 +88,7 @@ public sealed partial class UIChattingManager
                 )
                     UIInstantChatting.instance?.SetInstantMessage(line);
             }
-            RepositionChattingWindow();
+            LayOut(chatGrid, chatScrollView, read);
         }
         if (guildChattingBuffer.Count > 0 && Player.netPlayerData.guildNo != 0)
             WriteGuildChatting();
@@ -121,13 +123,14 @@ public sealed partial class UIChattingManager
             if (!IsOpen || currentChatType != EChatType.Guild)
                 guildChattingNewMark.SetActive(true);
         }
+        var read = ReadLine(guildChatGrid, guildChatScrollView);
         foreach (var line in guildChattingBuffer.OrderBy(line => line.Message.RegDateTime))
         {
             CreateGuildChattingSlot(line.Message);
             GuildDominionInstanceChatting.instance?.SetInstantMessage(line);
         }
         guildChattingBuffer.Clear();
-        GuildGridReposition();
+        LayOut(guildChatGrid, guildChatScrollView, read);
     }
 
     void CreateGuildChattingSlot(_GUILD_BOARD article)
@@ -151,13 +154,29 @@ public sealed partial class UIChattingManager
 
     public void GuildGridReposition() => LayOut(guildChatGrid, guildChatScrollView);
 
-    void LayOut(UIUpVerticalGrid? grid, ScrollView? view)
+    /// <summary>
+    /// Whoever has scrolled up to read stays there when lines come in: this is the newest so far, and its place. Nothing while the end
+    /// of the talk is to be seen.
+    /// </summary>
+    (SceneObject Line, float Place)? ReadLine(UIUpVerticalGrid? grid, ScrollView? view) =>
+        IsOpen
+        && grid.Alive()?.Object.Children.Where(line => line.ActiveSelf).MinBy(line => line.Transform.LocalPosition.Y)
+            is { } newest
+        && view.Alive() is { ShowsStart: false }
+            ? (newest, newest.Transform.LocalPosition.Y)
+            : null;
+
+    void LayOut(UIUpVerticalGrid? grid, ScrollView? view, (SceneObject Line, float Place)? read = null)
     {
         if (!grid.Lives())
             return;
         grid.Reposition();
         Stack(grid);
-        if (IsOpen)
+        if (!IsOpen)
+            return;
+        if (read is var (line, place))
+            view.Alive()?.Follow(new Vector2(0, line.Transform.LocalPosition.Y - place));
+        else
             view.Alive()?.ResetPosition();
     }
 

@@ -51,6 +51,8 @@ public sealed partial class UIChattingManager
             return;
         Say(UGameStatices.GetFilteringText(chattingInput.Value));
         chattingInput.Value = "";
+        // Also after a press on the button one can write on at once.
+        chattingInput.Focus();
     }
 
     /// <summary>What the player has said and where, until it comes back.</summary>
@@ -86,6 +88,7 @@ public sealed partial class UIChattingManager
     void Say(string text)
     {
         underWay = (text, currentChatType);
+        (currentChatType == EChatType.Guild ? guildChatScrollView : chatScrollView).ResetPosition();
         if (currentChatType == EChatType.Guild)
             Chat?.REQ_PROTOCOL_CHAT_SEND_MESSAGE_GUILD(
                 new _GUILD_CHAT_INFO

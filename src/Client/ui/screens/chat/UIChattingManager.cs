@@ -110,6 +110,8 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     {
         if (channelSelectRoot.ActiveSelf)
             channelSelectRoot.SetActive(false);
+        else if (isChoosing)
+            WriteOn();
         else
             CloseAtOnce();
     }

@@ -68,6 +68,8 @@ public sealed class HeroHold : Component, IPress, IDrag
             touch = UICamera.CurrentTouch;
             holding = StartTask(PickUp());
         }
+        else if (IsCarrying && Input.HasLostFocus)
+            GiveUp();
         else if (IsCarrying)
             Drop();
         else if (wasPulled)

@@ -65,6 +65,7 @@ public sealed class GuildArticleCtrl : GuildWindowCtrl
             {
                 CreateArticleSlot(((GuildWriteBoardRes)answer).Board);
                 chatInput.Value = "";
+                chatInput.Focus();
             },
             null,
             guildMainCtrl.PlayerGuildInfo.GuildNo,
@@ -126,6 +127,7 @@ public sealed class GuildQuickChattingCtrl : UIPopupCtrl
     {
         CloseWindow();
         chatInput.Value = row.descLabel.Text;
+        chatInput.Focus();
     }
 }
 
