@@ -282,17 +282,17 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         var version = """<gameVersion value="1.0.0" />""";
         content.Configure(
             version,
-            """<maintenance value="true" /><maintenanceUTC0 value="2026-01-02-15-05" /><maintenanceMsg_English value="{0} h {1} min" />"""
+            """<maintenance value="true" /><maintenanceUTC0 value="2026-01-04-15-05" /><maintenanceMsg_English value="{0} h {1} min" />"""
         );
         Assert.Equal("stopped", Start(() => said.Count == 2));
-        Assert.Equal(["3 h 4 min", "3 h 4 min"], said);
+        Assert.Equal(["51 h 4 min", "51 h 4 min"], said);
         // A server that closes while somebody plays says so as well.
         UISystemDialog.ShowPopupDialog_ErrorCode(1168);
         for (var i = 0; i < 10; i++)
             World.Step();
         Assert.Contains(
             World.FindAll<UIDialog>(),
-            dialog => dialog.Object.ActiveInHierarchy && dialog.descLabel.Text == "3 h 4 min"
+            dialog => dialog.Object.ActiveInHierarchy && dialog.descLabel.Text == "51 h 4 min"
         );
         content.Configure(version);
         Assert.Equal("LocalLogin", Start());

@@ -176,7 +176,7 @@ public sealed partial class ULauncherCtrl : Component
                 && end > UGameStatices.GetNetworkTime()
                     ? end - UGameStatices.GetNetworkTime()
                     : default;
-            return GetMaintenanceMsg().Replace("{0}", $"{left.Hours}").Replace("{1}", $"{left.Minutes}");
+            return GetMaintenanceMsg().Replace("{0}", $"{(int)left.TotalHours}").Replace("{1}", $"{left.Minutes}");
         }
     }
 
