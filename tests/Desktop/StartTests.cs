@@ -272,6 +272,17 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
+    public void ANewerVersionIsOfferedOnlyOnceInAStart()
+    {
+        server.Dispose();
+        server = StartServer(clients: new(1, 1, 0));
+        GameServers.Use($"{server.Address}");
+        Start();
+        Play("wait cancelButton\nexpect A newer version is out\nclick cancelButton");
+        Play("wait oneBtn_Dialog\nclick confirmButton\nwait enterButton\nsleep 1\nexpect not A newer version is out");
+    }
+
+    [Fact]
     public void APatchThatComesDuringTheLoginLeadsBackToTheStart()
     {
         server.Dispose();
