@@ -232,7 +232,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         );
         var isPuzzle = request.Packet == Packet.StagePuzzleEndReq;
         var isResult = isPuzzle || request.Packet == Packet.StageClearReq;
-        if (isResult && stageClearErrorCount++ < AUTO_RETRY_COUNT)
+        if (isResult && !client.LacksRoom && stageClearErrorCount++ < AUTO_RETRY_COUNT)
         {
             protocol.REQ_Retry();
             return;
@@ -242,7 +242,9 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         {
             UISystemDialog.ShowPopupDialog_Keep(
                 TextKey.Str_Notification,
-                isPuzzle ? TextKey.PuzzleResultNotConfirmed : TextKey.BattleResultNotConfirmed,
+                client.LacksRoom ? Tables.GetAppStringTableText(TextKey.TheGameCantBeSaved)
+                    : isPuzzle ? TextKey.PuzzleResultNotConfirmed
+                    : TextKey.BattleResultNotConfirmed,
                 TextKey.Str_Retry,
                 isPuzzle ? TextKey.NotNow : TextKey.GiveUp,
                 protocol.REQ_Retry,

@@ -119,6 +119,12 @@ public sealed class BinaryWebClient : IDisposable
                     Handler?.OnConnectionError(failure.Message);
                 }
                 exchange.HasFailed = true;
+                if (LacksRoom)
+                {
+                    // Only the player can change that.
+                    GiveUp(exchange);
+                    return;
+                }
                 if (failure is HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError })
                     exchange.ConnectAgainAt = ElapsedTime + ReconnectPause;
                 continue;

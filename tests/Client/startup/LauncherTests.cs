@@ -282,7 +282,7 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         var version = """<gameVersion value="1.0.0" />""";
         content.Configure(
             version,
-            """<maintenance value="true" /><maintenanceUTC0 value="2026-01-04-15-05" /><maintenanceMsg_English value="{0} h {1} min" />"""
+            """<maintenance value="true" /><maintenanceUTC0 value="2026-01-03-15-05" /><maintenanceMsg_English value="{0} h {1} min" />"""
         );
         Assert.Equal("stopped", Start(() => said.Count == 2));
         Assert.Equal(["51 h 4 min", "51 h 4 min"], said);

@@ -178,16 +178,17 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
     }
 
     [Fact]
-    public void ServerWithoutRoomIsToldFromALostLine()
+    public void ServerWithoutRoomIsToldFromALostLineAndAtOnce()
     {
         status = HttpStatusCode.InsufficientStorage;
         client.Request(new EmptyReq());
-        Pump(() => events.Count == 1);
+        Pump(() => events.Count > 0);
+        Assert.Equal("lost EmptyReq", events[^1]);
         Assert.True(client.LacksRoom);
-        client.Reset();
+        events.Clear();
         status = HttpStatusCode.InternalServerError;
         client.Request(new EmptyReq());
-        Pump(() => events.Count == 2);
+        Pump(() => events.Count == 1);
         Assert.False(client.LacksRoom);
     }
 
