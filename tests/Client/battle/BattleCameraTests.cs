@@ -122,6 +122,24 @@ public class BattleCameraTests : BattleFixture
         Near(new Vector3(5, 10, 4), camera.Transform.Position);
     }
 
+    /// <summary>At double speed the camera stayed behind, and a hero who leapt left the picture.</summary>
+    [Fact]
+    public void A_film_in_battle_time_shows_the_same_at_each_speed()
+    {
+        Follow();
+        var views = new List<Vector3>();
+        foreach (var speed in new[] { 1, 1.4 })
+        {
+            Clock.Scale = speed;
+            var rig = Rigs.AddCameraAnim(target, true, false, Templates.Find("camera/chain_skill"), timeScale: true)!;
+            while (Rigs.CameraAnimTimeRemaining > 0.2f)
+                World.Step(0.001);
+            views.Add(rig.CameraBoneWorldPosition);
+            Rigs.StopCameraAnim(true);
+        }
+        Assert.True(Vector3.Distance(views[0], views[1]) < 0.05f, $"{views[1]} is not {views[0]}");
+    }
+
     [Fact]
     public void Callbacks_may_replace_and_stop_the_rig_and_a_lost_parent_ends_it()
     {

@@ -57,6 +57,8 @@ public class UCameraAnim : Component
         CamAnimation?.Play(animState.Name);
     }
 
+    public void SetClipSpeed(float speed) => animState?.Speed = speed;
+
     public void StopCameraAnim() => CamAnimation?.Stop();
 
     public bool IsPlayingCameraAnim() => animState != null && CamAnimation?.IsPlaying(animState.Name) == true;

@@ -174,7 +174,12 @@ public class UCameraModifier_Anim : Component
         if (!sourceAnim.Lives())
             cameraAnimState = ECameraAnimState.Finished;
         else
+        {
+            // Pawns multiply the scaled time by the speed once more, and the clip must be where their actions are.
+            if (timeScale && cameraAnimState != ECameraAnimState.BlendIn)
+                sourceAnim.SetClipSpeed(animSpeedRate * (float)Clock.Scale);
             UpdateCameraModifier(sourceAnim, (float)(timeScale ? Clock.Delta * Clock.Scale : Clock.RealDelta), data);
+        }
         if (sourceAnim != null && cameraAnimState == ECameraAnimState.Finished)
             StopCameraAnim(false);
     }
