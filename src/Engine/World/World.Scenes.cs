@@ -5,6 +5,7 @@ public static partial class World
     static readonly List<Scene> scenes = [];
     static readonly List<SceneLoad> loads = [];
     static readonly List<(Scene? Scene, string Name, Operation Done)> unloads = [];
+    static readonly List<SceneLoad> unwanted = [];
     static readonly List<ISceneSource> sources = [];
 
     /// <summary>The scene that replaced the others last; new objects join it.</summary>
@@ -31,6 +32,9 @@ public static partial class World
 
     /// <summary>Reads the scene beside the frames; with <see cref="Operation.AllowActivation"/> off it waits at 0.9.</summary>
     public static SceneLoad LoadAsync(string name, bool additive = false) => Ask(name, !additive, inBackground: true);
+
+    /// <summary>Nobody waits for the scene any more: it doesn't come, or goes again.</summary>
+    public static void GiveUp(SceneLoad load) => unwanted.Add(load);
 
     public static Operation Unload(string name)
     {
@@ -108,6 +112,7 @@ public static partial class World
     {
         loads.Clear();
         unloads.Clear();
+        unwanted.Clear();
         sources.Clear();
         sources.AddRange(Settings.Scenes);
         scenes.Add(new Scene("", false) { Awake = true });
@@ -117,6 +122,14 @@ public static partial class World
 
     static void StepScenes()
     {
+        while (unwanted.Count > 0)
+        {
+            var load = unwanted[^1];
+            unwanted.RemoveAt(unwanted.Count - 1);
+            loads.Remove(load);
+            if (load.Scene is { } scene && scenes.Contains(scene))
+                End(scene);
+        }
         if (unloads.Count > 0)
         {
             var ending = unloads.ToArray();

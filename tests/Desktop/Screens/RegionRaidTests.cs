@@ -34,6 +34,20 @@ public sealed class RegionRaidTests : MapTest
     }
 
     [Fact]
+    public void WhoLeavesTheMapWhileTheRaidIslandsAreLoadedFindsAUsableLobby()
+    {
+        Open("Lobby", progress: 40051);
+        Menus.GoTo(SceneName.WorldMap);
+        foreach (var seconds in new[] { 0, 0.02, 0.04, 0.06, 0.1 })
+        {
+            WaitForMap();
+            Play($"click regionRaidBtn\nsleep {seconds}\nkey escape\nwait adventureBtn\nsleep 1");
+            CloseMessages();
+            Play("click adventureBtn");
+        }
+    }
+
+    [Fact]
     public void ARaidLeadsFromTheMapThroughItsBattleToFeatsAndTheSeasonsReward()
     {
         OpenRaidWorld();

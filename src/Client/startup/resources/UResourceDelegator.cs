@@ -109,6 +109,18 @@ public sealed partial class UResourceDelegator : Singleton<UResourceDelegator>
         yield return null;
         if (IsInBundle(name))
             yield return UAssetBundleManager.LoadSceneOp(name);
-        yield return World.LoadAdditive(name);
+        var load = World.LoadAdditive(name);
+        var isAwaited = true;
+        try
+        {
+            yield return load;
+            isAwaited = false;
+        }
+        finally
+        {
+            // Whoever asked has gone: the scene would lie over the next screen, and nothing could close it.
+            if (isAwaited)
+                World.GiveUp(load);
+        }
     }
 }
