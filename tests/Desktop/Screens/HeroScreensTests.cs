@@ -1,6 +1,7 @@
 using Kestrin.Client;
 using Kestrin.Client.HeroInformation;
 using Kestrin.Client.TeamSetting;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
@@ -218,24 +219,27 @@ public sealed class HeroScreensTests : ScreenTest
         Assert.Equal((before[2], before[1]), (after[1], after[2]));
     }
 
-    [Fact]
-    public void AQuickPullBringsAHeroIntoATeamUnlessItScrollsTheList()
+    [Theory]
+    [InlineData(0, "drag 82,490 114,240")]
+    [InlineData(60, "drag 82,490 114,240")] // scrolls the list, and another hero stands where it began
+    [InlineData(60, "press 82,490\nmove 110,480\nmove 114,240\nrelease")]
+    public void AQuickPullBringsAHeroFromTheListIntoATeam(int others, string pull)
     {
-        Open("HeroManagement1", call => call.Gifts.AddHero(Linnet, 5));
-        Play("wait teamFightingPowerLabel\nsleep 0.5\nclick team2\nsleep 0.5");
-        long Leader() => Player.netPlayerData.stageTeamDatas[1].AllUnitNos.First();
-        Play("drag 82,490 114,240\nsleep 1");
-        var first = Leader();
-        Assert.NotEqual(0, first);
-
-        OnServer(call => Enumerable.Range(0, 40).ToList().ForEach(_ => call.Gifts.AddHero(Linnet, 3)));
-        Restart("HeroManagement1");
-        Play(
-            "wait teamFightingPowerLabel\nsleep 0.5\nclick team2\nsleep 0.5\ndrag 174,490 174,240\nexpect Hold a hero until\nsleep 3"
+        Open(
+            "HeroManagement1",
+            call =>
+            {
+                for (var i = 0; i < others; i++)
+                    call.Gifts.AddHero(Linnet, 1);
+            }
         );
-        Assert.Equal(first, Leader());
-        Play("press 358,490\nmove 330,480\nmove 114,240\nrelease\nsleep 1");
-        Assert.NotEqual(first, Leader());
+        Play("wait teamFightingPowerLabel\nsleep 0.5\nclick team2\nsleep 0.5");
+        IHeroPlace first = World
+            .FindAll<UIScrollUnitItem>()
+            .MinBy(cell => cell.Transform.Position.X - 10 * cell.Transform.Position.Y)!;
+        var pulled = first.UnitNo;
+        Play(pull + "\nsleep 1");
+        Assert.Equal(pulled, Player.netPlayerData.stageTeamDatas[1].AllUnitNos.First());
     }
 
     [Fact]

@@ -47,7 +47,9 @@ public sealed class HeroHold : Component, IPress, IDrag
 
     PointerTouch? touch;
     TaskHandle? holding;
-    bool wasPulled;
+
+    /// <summary>Whose pull scrolls the list; its cell may show another hero by the time it ends.</summary>
+    long pulledUnitNo;
 
     bool IsCarrying => carrying == this;
 
@@ -71,10 +73,10 @@ public sealed class HeroHold : Component, IPress, IDrag
         else if (IsCarrying && Input.HasLostFocus)
             GiveUp();
         else if (IsCarrying)
-            Drop();
-        else if (wasPulled)
-            ExplainHold();
-        wasPulled = false;
+            Drop(Get<IHeroPlace>()?.UnitNo ?? 0);
+        else if (pulledUnitNo != 0)
+            DropPulled();
+        pulledUnitNo = 0;
     }
 
     public void OnDrag(Vector2 delta)
@@ -88,7 +90,8 @@ public sealed class HeroHold : Component, IPress, IDrag
                 PickUpNow();
             return;
         }
-        wasPulled |= holding != null;
+        if (holding != null)
+            pulledUnitNo = Get<IHeroPlace>()?.UnitNo ?? 0;
         LetGo();
     }
 
@@ -102,13 +105,16 @@ public sealed class HeroHold : Component, IPress, IDrag
             _ => true,
         };
 
-    /// <summary>A quick pull that ends on a place of the team was meant as a drag, so the player learns why nothing moved.</summary>
-    void ExplainHold()
+    /// <summary>A pull that has scrolled the list, but ends on a place of the team, was meant for the hero.</summary>
+    void DropPulled()
     {
-        var target = UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>();
-        if (target != null && target.Object != Object && Get<IHeroPlace>() is { UnitNo: not 0, Screen: not null })
-            UISystemDialog.ShowSlideMessage(TextKey.DragAHeroIntoAPlace);
+        if (Target?.Object is not { } target || target == Object || Get<IHeroPlace>() is not { Screen: { } screen } place)
+            return;
+        screen.DragStartUnit(pulledUnitNo, place.Slot);
+        Drop(pulledUnitNo);
     }
+
+    UIUnitSlotButton? Target => UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>();
 
     void LetGo()
     {
@@ -146,13 +152,13 @@ public sealed class HeroHold : Component, IPress, IDrag
             Get<IHeroPlace>()?.Screen?.DraggingUnit(camera.ScreenToWorld(new Vector3(touch.Position, 0)) with { Z = 0 });
     }
 
-    void Drop()
+    void Drop(long unitNo)
     {
         carrying = null;
-        if (Get<IHeroPlace>() is not { Screen: { } screen } place)
+        if (Get<IHeroPlace>()?.Screen is not { } screen)
             return;
-        var target = UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>();
-        if (target != null && IsOnlyMaterial(place.UnitNo))
+        var target = Target;
+        if (target != null && IsOnlyMaterial(unitNo))
         {
             UISystemDialog.ShowSlideMessage(TextKey.Unit_Not_Team);
             target = null;
