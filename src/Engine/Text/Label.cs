@@ -316,6 +316,7 @@ public class Label : Widget
                 break;
             case Overflow.ResizeHeight:
                 Break(used, FontSize, Width);
+                Balance();
                 Resize(Width, (int)MathF.Ceiling(layout.Lines.Count * lineHeight));
                 break;
             case Overflow.Clamp:
@@ -325,6 +326,7 @@ public class Label : Widget
                 break;
             default:
                 Shrink(used);
+                Balance();
                 break;
         }
         if (maxLines > 0 && layout.Lines.Count > maxLines)
@@ -338,6 +340,26 @@ public class Label : Widget
         size = asked;
         lineHeight = (used.Ascent + used.Descent) * size + lineSpacing;
         layout.Break(size, letterSpacing, maxLines == 1 ? 0 : limit);
+    }
+
+    /// <summary>The lines of a centred text become about equally long, so that no single word stands below the others.</summary>
+    void Balance()
+    {
+        var lines = layout.Lines.Count;
+        if (lines < 2 || Pivot.Offset().X != 0.5f || layout.BreaksWords || maxLines > 0 && lines > maxLines)
+            return;
+        float narrow = 0,
+            wide = layout.Width;
+        while (wide - narrow > 4)
+        {
+            var middle = (narrow + wide) / 2;
+            layout.Break(size, letterSpacing, middle);
+            if (layout.Lines.Count > lines || layout.BreaksWords)
+                narrow = middle;
+            else
+                wide = middle;
+        }
+        layout.Break(size, letterSpacing, wide);
     }
 
     /// <summary>The last line needs room for its letters only.</summary>

@@ -156,8 +156,8 @@ public sealed class GuildDays
         var finder = NameOf(Any(call, neighbours));
         if (time.DayOfYear % 2 == 0)
         {
-            var hero = Any(call, [.. call.Tables.GetUnitBookList().Where(page => page.unit_hide == 0)]);
-            Pin(Guild.Notice(call, NewHero, finder, (int)UGameDefine.EChattingType.Unit, TextKey.Summon, hero.id, Rare));
+            var hero = Any(call, SummonPool.Heroes(call.Tables, Rare));
+            Pin(Guild.Notice(call, NewHero, finder, (int)UGameDefine.EChattingType.Unit, TextKey.Summon, hero, Rare));
         }
         else
         {

@@ -82,6 +82,22 @@ public class LabelTests : WorldTest
         Assert.Equal(2, label.LineCount);
     }
 
+    [Fact]
+    public void The_lines_of_a_centred_text_are_about_equally_long()
+    {
+        const string Words = "Choose a rival. A win raises your score, the score raises your league.";
+        label.Overflow = Overflow.Free;
+        label.Text = Words;
+        var all = label.TextSize.X;
+        label.Overflow = Overflow.ResizeHeight;
+        label.Width = (int)(all * 0.9f);
+        Assert.InRange(label.TextSize.X, all * 0.45f, all * 0.65f);
+        Assert.Equal(2, label.LineCount);
+        label.Pivot = Pivot.Left;
+        label.Text = Words + " ";
+        Assert.InRange(label.TextSize.X, all * 0.75f, all * 0.9f);
+    }
+
     /// <summary>Large windows get a larger sheet, since there one screen may fill it.</summary>
     [Fact]
     public void The_sheet_of_glyphs_stays_small_in_a_long_session()

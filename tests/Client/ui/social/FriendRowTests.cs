@@ -25,8 +25,8 @@ public sealed class FriendRowTests : WorldTest
     [Theory]
     [InlineData(59, "Last seen: \njust now ")]
     [InlineData(-600, "Last seen: \njust now ")]
-    [InlineData(3600, "Last seen: \n1 h ")]
-    [InlineData(86400 + 300, "Last seen: \n1 d 5 min ")]
+    [InlineData(3600, "Last seen: \n1 h ago")]
+    [InlineData(86400 + 300, "Last seen: \n1 d 5 min ago")]
     public void Says_when_the_friend_was_here(int secondsAgo, string text)
     {
         row.SetFriendMineItem(

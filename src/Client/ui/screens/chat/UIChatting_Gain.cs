@@ -25,6 +25,11 @@ public abstract class UIChatting_Gain : UIBaseCtrl
     /// <summary>Stands before the grade on the button, which would else read as an amount.</summary>
     public Sprite? gradeStar;
 
+    /// <summary>A hero's, an orb's and a secret stage's picture, of which one leads the line. Lines that begin with a channel have none.</summary>
+    public SceneObject pictures;
+
+    protected abstract int Picture { get; }
+
     /// <summary>Names the channel before the sentence, where the line has a label for that.</summary>
     public void SetType(bool isGuild)
     {
@@ -43,6 +48,8 @@ public abstract class UIChatting_Gain : UIBaseCtrl
         // It holds a player's name.
         chatDescLabel.UsesMarkup = false;
         Write(chatDescLabel, text);
+        foreach (var (i, picture) in pictures.Children.Index())
+            picture.SetActive(i == Picture);
         itemButton.Object.SetActive(name != null);
         Write(buttonLabel, $"x{grade} {name}");
         itemButton.Clicked.Clear();
@@ -62,6 +69,8 @@ public abstract class UIChatting_Gain : UIBaseCtrl
 
 public sealed class UIChatting_Unit : UIChatting_Gain
 {
+    protected override int Picture => 0;
+
     /// <param name="isOpen">Whether the button does something.</param>
     public void SetUnitTypeText(string inName, int inUnitTableID, int inUnitGrade, int inGainPlace, bool isOpen) =>
         Show(
@@ -74,6 +83,8 @@ public sealed class UIChatting_Unit : UIChatting_Gain
 
 public sealed class UIChatting_Orb : UIChatting_Gain
 {
+    protected override int Picture => 1;
+
     static readonly Dictionary<EOrbGainPlace, int> places = new()
     {
         [EOrbGainPlace.StageReward] = TextKey.StageReward,
@@ -96,6 +107,8 @@ public sealed class UIChatting_Orb : UIChatting_Gain
 
 public sealed class UIChatting_SecretStage : UIChatting_Gain
 {
+    protected override int Picture => 2;
+
     /// <param name="inName">The player's, or the guild's.</param>
     public void SetSecretStageTypeText(string inName, int inStageGroupID, bool isGuild) =>
         SetSecretStageText(

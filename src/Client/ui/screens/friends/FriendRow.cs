@@ -41,7 +41,7 @@ public abstract class FriendRow : UIBaseCtrl
                 ? $"{Text(JustNow)} "
                 : string.Concat(
                     parts.Where(part => part.Part(loginTime) > 0).Select(part => $"{part.Part(loginTime)}{Text(part.Unit)} ")
-                );
+                ) + Text(TextKey.Before);
         Write(lastLoginTime, string.Format(Text(LastSeen), HasTimeOnOwnLine ? $"\n{text}" : text));
     }
 
