@@ -75,7 +75,7 @@ public partial class UGameplayHUD
         if (UInGamePlayerData.instance is { IsGameplayOver: true })
             return;
 
-        var isCancel = IsPaused || UISlot_Skill.IsDraggedOver(slot.MyCollider, battle.uiMainCamera);
+        var isCancel = IsPaused || Input.HasLostFocus || UISlot_Skill.IsDraggedOver(slot.MyCollider, battle.uiMainCamera);
         aim.OnFinishDraggableDecal(isCancel || CancelsEveryAim);
         if (isCancel && hero is { IsTagRemote: true, IsEnableReserveSkill: false })
             hero.MyVuzuAI?.NextAIState = EVuzuAIState.VuzuAI_TagRemoteHide;

@@ -77,6 +77,7 @@ public sealed class AimTests : HudFixture
     [Theory]
     [InlineData("back on the button")]
     [InlineData("pause")]
+    [InlineData("another window")]
     [InlineData("battle over")]
     public void AnAimIsCancelled(string how)
     {
@@ -87,6 +88,12 @@ public sealed class AimTests : HudFixture
             MoveTo(OnScreen(Panel().main_Slot));
         else if (how == "pause")
             Escape();
+        else if (how == "another window")
+            Hand.Then(events =>
+            {
+                events.LoseFocus();
+                events.ReleaseButton(0);
+            });
         else
             Stage.IsGameplayOver = true;
         Release();
