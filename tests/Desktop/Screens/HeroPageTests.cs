@@ -225,6 +225,31 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
+    public void TheLineBetweenTwoOrbsOfASetEndsAtBoth()
+    {
+        OpenPage(
+            Linnet,
+            call =>
+            {
+                var hero = call.Info._listUnitInfo.Find(hero => hero._nUnitId == Linnet)!;
+                foreach (var row in call.Tables.GetOrbTableList().Rows.Where(orb => orb is { set_category: 1, grade: 1 }))
+                    call.Gifts.AddOrb(row.id).UnitNo = hero._nUnitNo;
+            }
+        );
+        var ring = World.Find<EquipOrbAndEmblemCtrl>()!.orbRing;
+        var worn = ring.slots.Select(slot => slot.ServerData.OrbNo).ToList();
+        Assert.DoesNotContain(0, worn);
+        foreach (var (first, second) in ((int, int)[])[(0, 1), (0, 2), (0, 3), (1, 2), (1, 3), (2, 3)])
+        {
+            ring.Show([.. worn.Select((orb, slot) => slot == first || slot == second ? orb : 0)]);
+            var line = Assert.Single(ring.centreLines, line => line.ActiveSelf);
+            var (middle, half) = (line.Transform.LocalPosition.X, line.Get<Sprite>()!.Width / 2);
+            Assert.Equal(ring.slots[first].Transform.LocalPosition.X, middle - half, 1f);
+            Assert.Equal(ring.slots[second].Transform.LocalPosition.X, middle + half, 1f);
+        }
+    }
+
+    [Fact]
     public void AHerosPictureMovesAndCloses()
     {
         OpenPage(Alder, call => call.Gifts.AddHero(Alder));
