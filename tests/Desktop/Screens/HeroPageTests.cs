@@ -130,14 +130,23 @@ public sealed class HeroPageTests : ScreenTest
     [Theory]
     [InlineData(Apprentice, 1, false)]
     [InlineData(Maud, 3, true)]
-    public void AHeroIsSoldOnlyUnlockedAndWithManyStarsOnlyAfterAWarning(int kind, int grade, bool isWarned)
+    public void AHeroIsSoldOnlyUnlockedAndWithManyStarsOrOrbsOnlyAfterAWarning(int kind, int grade, bool isWarned)
     {
-        OpenPage(kind, call => call.Gifts.AddHero(kind, grade));
+        OpenPage(
+            kind,
+            call =>
+            {
+                var hero = call.Gifts.AddHero(kind, grade);
+                if (isWarned)
+                    call.Gifts.AddOrb(1011).UnitNo = hero._nUnitNo;
+            }
+        );
         var gold = Player.playerWallet.GetUserReource(EWalletType.Gold);
         Play("check texts\nclick unitLockButton\nexpect Unlock\nclick unitSellButton\nexpect locked and safe");
         Play("click unitLockButton\nexpect not Unlock\nsleep 2.5\nclick unitSellButton");
         if (isWarned)
             Play("expect They shone\nkey escape\nexpect not They shone\nclick unitSellButton\nclick YesButton");
+        Play($"expect {(isWarned ? "" : "not ")}go with them");
         Play("expect for good?\nclick Send off\nexpect Postcards\nkey escape\nwait teamFightingPowerLabel\nexpect 3/60");
         Assert.Equal(
             gold + UGameTableManager.Instance.GetUnitPriceTable(grade)!.price,

@@ -1,5 +1,6 @@
 using Kestrin.Client.Growth;
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 using static Kestrin.Data.UStringDefine;
 
@@ -15,9 +16,15 @@ public sealed partial class UnitInformationCtrl
     {
         if (Account.FindUnitData(CurrentTargetUnitNO) is not { } hero)
             return;
+        var question = string.Format(
+            Tables.GetGameStringTableText(EStrID.IsSellUnit),
+            Tables.GetUnitTable(hero.unitTableID)?.GetUnitName()
+        );
+        if (ConfirmCtrl.WearsGear(hero))
+            question += $"\n{Palette.Loss.Code}{Tables.GetGameStringTableText(TextKey.GearGoesWithThem)}[-]";
         UISystemDialog.ShowPopupDialog_CommonCash(
             EStrID.UnitSell,
-            string.Format(Tables.GetGameStringTableText(EStrID.IsSellUnit), Tables.GetUnitTable(hero.unitTableID)?.GetUnitName()),
+            question,
             EStrID.Sell,
             EStrID.Cancel,
             GoldImage,
