@@ -229,6 +229,25 @@ public class StageCourseTests : BattleFixture
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_battle_that_ends_while_it_is_paused_goes_on_to_its_result(bool isWon)
+    {
+        Enter(Trio);
+        Battle.OnFocus(false);
+        Assert.Equal(0, Clock.Scale);
+        if (isWon)
+            Battle.OnFinishedSpawnKismet();
+        else
+            KillLeader();
+        RunUntil(
+            () => isWon ? Clear.State == EStageClearState.EState_Title : Fail.Get<Fail_YouDiedCtrl>()!.reviveButton.IsActive,
+            10
+        );
+        Assert.False(Hud.uiPauseMenu!.IsShow);
+    }
+
+    [Theory]
     [InlineData(1, false, false)]
     [InlineData(2, true, false)]
     [InlineData(9, true, true)]

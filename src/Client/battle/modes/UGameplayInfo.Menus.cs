@@ -97,7 +97,16 @@ public partial class UGameplayInfo
     ARemotePawn? ChainSkillTagHero =>
         ActuatorChainSkillPawn.Lives() ? GetRemotePawn(ActuatorChainSkillPawn, ETeamSlotType.TeamSlot_TagForLeader) : null;
 
-    public virtual void OnContinueGameplay()
+    public virtual void OnContinueGameplay() => EndPause();
+
+    /// <summary>Who pauses in the very moment of the last blow must not wait for ever: the result covers the menu.</summary>
+    void EndPauseWithBattle()
+    {
+        if (IsOver && gameplayHUD?.uiPauseMenu is { IsShow: true })
+            EndPause();
+    }
+
+    void EndPause()
     {
         if (gameplayHUD?.uiPauseMenu is not { } menu)
             return;

@@ -127,6 +127,7 @@ public partial class UGameplayInfo : Component
         UpdateRemainingWorldSpeed();
         CheckInputBackButton();
         PauseWhileAway();
+        EndPauseWithBattle();
     }
 
     public override void OnDestroyed()
