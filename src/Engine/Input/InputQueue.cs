@@ -40,10 +40,10 @@ public sealed class InputQueue
     }
 
     /// <summary>Lets go of a button, because the window has lost the focus.</summary>
-    public void TakeButton(int button)
+    public void TakeButton(int button, Vector2 at)
     {
         waiting.Enqueue(new(events => events.LoseFocus(), EndsStep: false));
-        ChangeButton(button, isDown: false, Pointer);
+        ChangeButton(button, isDown: false, at);
     }
 
     /// <summary>Tells what belongs to one step.</summary>

@@ -8,10 +8,15 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
 {
     const int Buttons = 3;
 
+    /// <summary>Beside the logical screen, in every shape of the window.</summary>
+    static readonly Vector2 Away = new(-1000, -1000);
+
     readonly InputQueue queue = new();
     readonly List<Key> held = [];
     readonly bool[] isDown = new bool[Buttons];
     readonly bool hearsEveryButton = X11Buttons.Listen();
+    Vector2 place;
+    bool wasInside;
 
     public string Clipboard
     {
@@ -22,7 +27,7 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
     /// <summary>After the system has been asked for events.</summary>
     internal void Poll()
     {
-        queue.Pointer = ToScreen(Raylib.GetMousePosition());
+        FollowPointer();
         PollKeys();
         PollButtons();
         // The library keeps only the last notch of those that came since the last look.
@@ -32,6 +37,18 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
     }
 
     public void Read(InputEvents events) => queue.Read(events);
+
+    /// <summary>
+    /// The library keeps the last place of a pointer that has left the window, which lies on nothing there any more. What is held still
+    /// follows it.
+    /// </summary>
+    void FollowPointer()
+    {
+        place = ToScreen(Raylib.GetMousePosition());
+        var isInside = (bool)Raylib.IsCursorOnScreen();
+        wasInside |= isInside;
+        queue.Pointer = isInside || !wasInside || Raylib.IsMouseButtonDown(MouseButton.Left) ? place : Away;
+    }
 
     /// <summary>The system lists presses and characters apart, and releases not at all: their common order is pieced together.</summary>
     void PollKeys()
@@ -95,7 +112,7 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
         for (var button = 0; button < Buttons; button++)
         {
             if (Raylib.IsMouseButtonPressed((MouseButton)button))
-                queue.ChangeButton(button, isDown: true, queue.Pointer);
+                queue.ChangeButton(button, isDown: true, place);
             if (Raylib.IsMouseButtonReleased((MouseButton)button))
                 Release(button);
         }
@@ -105,9 +122,9 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
     void Release(int button)
     {
         if (Raylib.IsWindowFocused())
-            queue.ChangeButton(button, isDown: false, queue.Pointer);
+            queue.ChangeButton(button, isDown: false, place);
         else
-            queue.TakeButton(button);
+            queue.TakeButton(button, place);
     }
 
     void ChangeButton(int button, bool down, Vector2 at)
