@@ -120,7 +120,8 @@ public sealed class UIRootCHAStateText : BattleSingle<UIRootCHAStateText>
         var label = entry.label;
         label.Object.SetActive(true);
         label.Enabled =
-            UGameplayInfo.instance is not { isChainSkillCamera: true } battle
+            UGameplayInfo.instance is not { } battle
+            || !battle.isChainSkillCamera && !battle.IsHeroShownAlone
             || battle.ActuatorChainSkillPawn?.HUDText_Target == entry.followTarget;
         if (!entry.followTarget.Lives())
             return;

@@ -13,7 +13,7 @@ public partial class UGameplayInfo
     readonly List<APawn> hiddenForChainSkill = [];
 
     /// <summary>The camera leaves out the scenery and all but the hero.</summary>
-    bool isHeroShownAlone;
+    public bool IsHeroShownAlone { get; private set; }
 
     /// <summary>A chain skill is running.</summary>
     public bool isTagChainSkill { get; set; }
@@ -55,7 +55,7 @@ public partial class UGameplayInfo
         if (localCamera?.CameraAnimMod is { } film)
             film.AddCameraAnimDuration(-film.CameraAnimTimeRemaining);
         // A skill without a film, or one that was broken off, has no camera whose end would show the others again.
-        if (isHeroShownAlone)
+        if (IsHeroShownAlone)
             OnFinishedChainSkillCamera();
         OnFinishedChainSkillKillPawns();
         inLeader.OnInactive_ChainGauge();
@@ -146,7 +146,7 @@ public partial class UGameplayInfo
 
     public virtual void OnStartChainSkillHiddenCharacter(ARemotePawn inRemote)
     {
-        isHeroShownAlone = true;
+        IsHeroShownAlone = true;
         foreach (var hero in GetRemotes(inRemote))
             if (hero is { IsTagRemote: false } && hero != inRemote)
                 hiddenForChainSkill.Add(hero);
@@ -162,9 +162,9 @@ public partial class UGameplayInfo
     /// <summary>The film is over: field, HUD and all who were hidden come back.</summary>
     public virtual void OnFinishedChainSkillCamera()
     {
-        if (!isChainSkillCamera && !isHeroShownAlone)
+        if (!isChainSkillCamera && !IsHeroShownAlone)
             return;
-        if (isHeroShownAlone)
+        if (IsHeroShownAlone)
             localCamera?.DeactiveSkillLayer();
         ShowHudBesideChainSkill(true);
         foreach (var pawn in hiddenForChainSkill)
@@ -176,7 +176,7 @@ public partial class UGameplayInfo
             (pawn as ARemotePawn)?.ShowBottomShadow(true);
         }
         hiddenForChainSkill.Clear();
-        isChainSkillCamera = isHeroShownAlone = false;
+        isChainSkillCamera = IsHeroShownAlone = false;
         SetLooseEffectsLayer(UGameStatices.CONST_LAYER_Default);
     }
 
