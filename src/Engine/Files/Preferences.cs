@@ -10,6 +10,9 @@ namespace Kestrin.Engine;
 public static class Preferences
 {
     const string FileName = "preferences.json";
+
+    /// <summary>As they were at the last start that could read them.</summary>
+    const string Backup = FileName + ".backup";
     static JsonMap? known;
     static bool wanted,
         changed;
@@ -68,11 +71,17 @@ public static class Preferences
     {
         if (Storage.Data.Read(FileName) is not { } bytes)
             return [];
-        if (Json.ReadMap(Encoding.UTF8.GetString(bytes)) is { } map)
+        if (Read(bytes) is { } map)
+        {
+            if (map.Count > 0)
+                Storage.Data.TryWrite(Backup, bytes);
             return map;
+        }
         // A person may have edited it: what can't be read is put aside, not lost.
         Log.Error($"{FileName} is damaged and was put aside");
         Storage.Data.TryWrite(FileName + ".damaged", bytes);
-        return [];
+        return Storage.Data.Read(Backup) is { } backup ? Read(backup) ?? [] : [];
     }
+
+    static JsonMap? Read(byte[] bytes) => Json.ReadMap(Encoding.UTF8.GetString(bytes));
 }

@@ -43,7 +43,26 @@ public sealed class StorageTests : WorldTest
         File.WriteAllText(Path.Combine(folder, "preferences.json.new"), "{\"name\":\"A");
         Storage.Use(folder);
         Assert.Equal("Ada", Preferences.GetText("name"));
-        Assert.Equal(["preferences.json"], Storage.Data.Names);
+        Assert.Equal(["preferences.json", "preferences.json.backup"], Storage.Data.Names.Order());
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"name\":\"A")]
+    public void DamagedSettingsAreThoseOfTheLastStart(string damaged)
+    {
+        ExpectError("preferences.json is damaged");
+        Storage.Use(folder);
+        Preferences.SetText("name", "Ada");
+        Preferences.Flush();
+        Storage.Use(folder);
+        Assert.Equal("Ada", Preferences.GetText("name"));
+        for (var start = 0; start < 2; start++)
+        {
+            File.WriteAllText(Path.Combine(folder, "preferences.json"), damaged);
+            Storage.Use(folder);
+            Assert.Equal("Ada", Preferences.GetText("name"));
+        }
     }
 
     [Fact]
