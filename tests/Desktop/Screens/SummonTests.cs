@@ -218,10 +218,9 @@ public sealed class SummonTests : ScreenTest
                 call.Info.UnitSlotMaxCount = (short)(call.Info._listUnitInfo.Count + 1);
             }
         );
-        Play(Ready + "click summonRubyTenBtn\nsleep 0.5\nclick confirmSummonBtn\nsleep 1");
-        Play("expect Send at least 9 on shore leave");
-        Assert.Equal(450, Player.playerWallet.GetUserReource(EWalletType.Cash));
-        Play("key escape\nsleep 0.5\nkey escape\nsleep 0.5");
+        // Nobody is asked for rubies first.
+        Play(Ready + "click summonRubyTenBtn\nsleep 0.5\nexpect Send at least 9 on shore leave");
+        Play("key escape\nsleep 0.5");
         ULanguageSetting.SetLanguage("Korean");
         Play("click draw2\nsleep 0.5\ncheck texts\nclick summonRubyBtn\nwait confirmBtn\nsleep 1\ncheck texts");
     }

@@ -241,7 +241,7 @@ public sealed class SummonRubyCtrl : UIBaseCtrl
     /// <summary>Only the free summon goes ahead without a question.</summary>
     void OnBtnSummon(SummonRubySlot slot)
     {
-        if (!slot.isEnableSummon(false) || !IsValidUnitInventoryCount())
+        if (!slot.isEnableSummon(false) || !IsValidUnitInventoryCount(1 - slot.GetSummonServerData().tryCount))
             return;
         if (slot.IsDailySummon())
             mainCtrl.RequestSummon(slot);

@@ -87,7 +87,7 @@ public sealed class SummonSlotCtrl : SummonTabCtrl
 
     public void OnBtnListSlotSummon10(SummonSlotBase slot)
     {
-        if (slot.isEnableSummon(true) && IsValidUnitInventoryCount())
+        if (slot.isEnableSummon(true) && IsValidUnitInventoryCount(1 - SummonSlotBase.Ten))
             mainCtrl.RequestSummonTen(slot);
     }
 }
