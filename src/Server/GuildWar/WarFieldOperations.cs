@@ -226,8 +226,9 @@ static class WarFieldOperations
         battles.Earn(call.Account.No, eGuildDominationPointType.Item);
         // An attack that runs goes on.
         var limits = hit.Where(tile => tile.Attacker == 0).SelectMany(battles.Dismiss).ToList();
+        // The notice below tells of the meteor. An island's own item isn't used anew.
         foreach (var tile in hit)
-            war.Changed(call, tile, eDominationMessageType.ItemUse, call.Account.No);
+            war.Changed(call, tile, eDominationMessageType.None, call.Account.No);
         call.Server.War.TellEach(
             war,
             link => new PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_RES

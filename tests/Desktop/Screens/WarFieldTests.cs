@@ -266,7 +266,10 @@ public sealed class WarFieldTests : ScreenTest
     public void APlotIsBuiltOnReapedAndShielded()
     {
         Enter();
-        Play(Look(2, 3) + "click buildBtn\nclick plans/003\nclick acceptBtn\nexpect needs more flour, paper or brick to build");
+        Play(
+            Look(2, 3)
+                + "click buildBtn\nclick plans/003\nclick acceptBtn\nexpect need more flour, paper, brick or war stamina to build"
+        );
         Play("click plans/000\ncheck texts\nclick acceptBtn\nwait levels\nexpect Lv.2\ncheck texts");
         Assert.Equal((20, 20, 18), (WarData.userInfo!.WisdomMana, WarData.userInfo.AspireMana, Stamina));
         Play("click acceptBtn\nexpect brick to upgrade\nkey escape");
@@ -298,7 +301,15 @@ public sealed class WarFieldTests : ScreenTest
     public void AMeteorKeepsAwayFromBasesAndStrikesAllAround()
     {
         Enter();
-        Change(6, 4, (_, tile) => tile.GuildNo = WarData.enemyGuildInfo!.GuildNo);
+        Change(
+            6,
+            4,
+            (call, tile) =>
+            {
+                tile.GuildNo = WarData.enemyGuildInfo!.GuildNo;
+                tile.Put(call.Tables.GetDominionItemTable((int)eGuildDominationItem.DamageReceivedReduced)!, call.Now);
+            }
+        );
         Change(5, 4, (_, tile) => tile.GuildNo = WarData.enemyGuildInfo!.GuildNo);
         Play("click itemBtn");
         World.FindAll<Item_ItemSlot>().Single(slot => slot.DominionItemTable!.id == 32).OnBtnSelect();
@@ -313,6 +324,8 @@ public sealed class WarFieldTests : ScreenTest
         Play(Tap(5, 4) + "click confirmBtn");
         Until(() => At(6, 4).MapData != beside);
         Assert.Equal(SELECT_TYPE.None, Field.SelectType);
+        // The item beside it was used before.
+        Assert.Single(WarData.messageList, line => line.type == eDominationMessageType.ItemUse);
     }
 
     [Fact]
