@@ -443,6 +443,27 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
+    public void AWarThatEndsUnwatchedCountsForTheSeasonInWhichItWasFought()
+    {
+        Join();
+        KeepNeighboursStill();
+        Enter(ada);
+        var end = DateTime.MinValue;
+        server.Change(
+            ada,
+            call =>
+            {
+                War.Running(call).Tiles.FindAll(tile => tile.GuildNo == 0).ForEach(tile => tile.GuildNo = call.Info.GuildNo);
+                end = GuildWarRecord.EndOf(GuildWarRecord.SeasonRow(call));
+            }
+        );
+        server.Clock.Now = end.AddMinutes(20);
+        var info = ada.Ask<GuildDominationInfoRes>(new GuildDominationInfoReq());
+        Assert.True(info is { DominationDailyRewardYn: true, DominationRewardYn: true });
+        Assert.Equal(0, Lobby().GuildInfo.WinCnt);
+    }
+
+    [Fact]
     public void ACountedItemHelpsForItsBattlesAndOnlyAnAimedMeteorShunsBases()
     {
         Join();

@@ -57,6 +57,7 @@ public sealed class GuildWarRecord
     {
         var season = SeasonOf(call);
         var neighbours = Neighbours.Of(call.Store);
+        WarRivals.EndUnwatched(call, BeginOf(SeasonRow(call)));
         var ranks = Guild.All(call.Store).Union([asking]).ToDictionary(no => no, no => RankOf(call, no));
         foreach (var (no, rank) in ranks)
         {

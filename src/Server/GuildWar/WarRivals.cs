@@ -53,7 +53,18 @@ sealed class WarRivals(Call call, War war)
         if (!war.IsSettled)
             new WarRivals(call.At(until), war).EndFights();
         if (!war.IsSettled && war.End <= call.Now)
-            new WarEnd(call, war).Settle();
+            new WarEnd(call.At(until), war).Settle();
+    }
+
+    /// <summary>A war that ran out while nobody looked still counts for the season in which it was fought.</summary>
+    public static void EndUnwatched(Call call, DateTime seasonBegin)
+    {
+        foreach (var no in Guild.All(call.Store).ToList())
+            if (
+                War.Find(call.Store, call.Store.Open(no).Get<GuildWarRecord>().War) is { IsSettled: false } war
+                && war.End < seasonBegin
+            )
+                CatchUp(call, war);
     }
 
     void EndFights()

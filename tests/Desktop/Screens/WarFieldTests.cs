@@ -272,7 +272,7 @@ public sealed class WarFieldTests : ScreenTest
         );
         Play("click plans/000\ncheck texts\nclick acceptBtn\nwait levels\nexpect Lv.2\ncheck texts");
         Assert.Equal((20, 20, 18), (WarData.userInfo!.WisdomMana, WarData.userInfo.AspireMana, Stamina));
-        Play("click acceptBtn\nexpect brick to upgrade\nkey escape");
+        Play("click acceptBtn\nexpect war stamina to upgrade\nkey escape");
         Until(() => Field.tileInfoCtrl.buildingRoot.ActiveSelf);
 
         Change(2, 3, (call, tile) => tile.Harvested = call.Now);
