@@ -49,6 +49,9 @@ public sealed class ScrollView : Motion, IPress, IDrag
         moving,
         settingBars;
 
+    /// <summary>The panel's offset when the content was last touched.</summary>
+    Vector2 touchedAt;
+
     /// <summary>How far the last change of the region's height has moved the content, and where that left it.</summary>
     (Vector2 Way, Vector2 To) pulledBack;
 
@@ -225,6 +228,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
             if (speed.Length() > Readable)
                 UICamera.CurrentTouch?.CancelClick();
             speed = moved = Vector2.Zero;
+            touchedAt = Panel?.ClipOffset ?? Vector2.Zero;
             if (Get<SpringPanel>() is { } spring)
                 spring.Enabled = false;
         }
@@ -233,6 +237,15 @@ public sealed class ScrollView : Motion, IPress, IDrag
             IsDragged = false;
             Released.Fire();
         }
+    }
+
+    /// <summary>The last pull was meant for something else: the content stands where it was before.</summary>
+    public void TakeBackPull()
+    {
+        Halt();
+        if (Panel is { } shown)
+            shown.Scroll(shown.ClipOffset - touchedAt);
+        RestrictNow();
     }
 
     public void OnDrag(Vector2 delta)

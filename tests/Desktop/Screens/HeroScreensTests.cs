@@ -234,12 +234,11 @@ public sealed class HeroScreensTests : ScreenTest
             }
         );
         Play("wait teamFightingPowerLabel\nsleep 0.5\nclick team2\nsleep 0.5");
-        IHeroPlace first = World
-            .FindAll<UIScrollUnitItem>()
-            .MinBy(cell => cell.Transform.Position.X - 10 * cell.Transform.Position.Y)!;
-        var pulled = first.UnitNo;
+        var first = World.FindAll<UIScrollUnitItem>().MinBy(cell => cell.Transform.Position.X - 10 * cell.Transform.Position.Y)!;
+        var pulled = ((IHeroPlace)first).UnitNo;
         Play(pull + "\nsleep 1");
         Assert.Equal(pulled, Player.netPlayerData.stageTeamDatas[1].AllUnitNos.First());
+        Assert.True(first.Above<ScrollView>()!.ShowsStart);
     }
 
     [Fact]

@@ -110,6 +110,7 @@ public sealed class HeroHold : Component, IPress, IDrag
     {
         if (Target?.Object is not { } target || target == Object || Get<IHeroPlace>() is not { Screen: { } screen } place)
             return;
+        Above<ScrollView>()?.TakeBackPull();
         screen.DragStartUnit(pulledUnitNo, place.Slot);
         Drop(pulledUnitNo);
     }
@@ -142,7 +143,11 @@ public sealed class HeroHold : Component, IPress, IDrag
         carrying = this;
         touch!.CancelClick();
         // The list must not be pulled along.
-        Above<ScrollView>()?.OnPress(false);
+        if (Above<ScrollView>() is { } list)
+        {
+            list.OnPress(false);
+            list.TakeBackPull();
+        }
         screen.DragStartUnit(place.UnitNo, place.Slot);
     }
 
