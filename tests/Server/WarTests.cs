@@ -463,6 +463,93 @@ public sealed class WarTests : IDisposable
         Assert.Equal(0, Lobby().GuildInfo.WinCnt);
     }
 
+    static int Letters(Call call, eMailRecv kind) => call.Account.Mails.Count(mail => mail.RecvType == kind);
+
+    [Fact]
+    public void WhoWasAwayForSeasonsIsPaidOnceForAnUnwatchedWarAndItsSeason()
+    {
+        Join();
+        Enter(ada);
+        Enter(ben);
+        server.Pass(TimeSpan.FromDays(75));
+        server.Restart();
+        // Ben leaves before anybody has looked, and founds a guild of his own.
+        ben.Ask<GuildEscapeRes>(new GuildEscapeReq());
+        var (boxes, shares) = (0, 0);
+        server.Change(
+            ben,
+            call =>
+            {
+                (boxes, shares) = (
+                    Letters(call, eMailRecv.GUILD_DOMINATION_DAILY),
+                    Letters(call, eMailRecv.GUILD_DOMINATION_SEASON)
+                );
+                call.Info.Exp = 5000;
+                call.Info.Gold = 50_000;
+            }
+        );
+        Assert.Equal(1, boxes);
+        Assert.NotEqual(0, shares);
+        ben.Ask<GuildCreateRes>(new GuildCreateReq { szGuildName = "Ropes", nGuildEmblem = [11, 1] });
+        Assert.True(
+            ben.Ask<GuildDominationInfoRes>(new GuildDominationInfoReq())
+                is { DominationDailyRewardYn: false, DominationRewardYn: false }
+        );
+
+        Assert.True(Lobby().GuildInfo is { WinCnt: 0, LoseCnt: 0 });
+        Assert.Single(ada.Ask<GuildDominationHistoryRes>(new GuildDominationHistoryReq()).ListHistory);
+        Assert.Single(ada.Ask<GuildDominationRewardRes>(new GuildDominationRewardReq()).DailyReward.ListRewardItem);
+        var season = new GuildDominationRewardReq { RewardType = 1 };
+        Assert.Equal(shares, ada.Ask<GuildDominationRewardRes>(season).SeasonReward.ListRewardItem.Count);
+        server.Restart();
+        ada.Refused(ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD, season);
+        ada.Refused(ResultCode.eDOMINATION_NOT_HAVE_RECENT_RECORD, new GuildDominationRewardReq());
+    }
+
+    [Fact]
+    public void AnOldWarLeftOpenBySavedGamesBringsNoOldSeasonBack()
+    {
+        server.Change(
+            ada,
+            call => GuildWarRecord.Of(call, call.Info.GuildNo).Note(call, eDominationDailyResultType.DRAW, null, 5, 5)
+        );
+        Join();
+        Enter(ada);
+        server.Pass(TimeSpan.FromDays(40));
+        server.Change(
+            ada,
+            call =>
+            {
+                // Seasons used to turn without a look at the wars that had run out.
+                var record = GuildWarRecord.AsStored(call.Store, call.Info.GuildNo);
+                var war = War.Find(call.Store, record.War)!;
+                war.IsSettled = true;
+                GuildWarRecord.Of(call, call.Info.GuildNo);
+                war.IsSettled = false;
+            }
+        );
+        ada.Ask<GuildDominationRewardRes>(new GuildDominationRewardReq { RewardType = 1 });
+        Assert.True(
+            ada.Ask<GuildDominationInfoRes>(new GuildDominationInfoReq())
+                is { DominationDailyRewardYn: true, DominationRewardYn: false }
+        );
+    }
+
+    [Fact]
+    public void WhoJoinsALongStandingGuildFindsItsWarsButNotTheRewardOfTheSeasonBefore()
+    {
+        Lobby();
+        server.Pass(TimeSpan.FromDays(40));
+        var cat = server.LogIn("Cat");
+        var guild = cat.Ask<GuildRecommendListRes>(new GuildRecommendListReq())
+            .listGuildInfo.Find(guild => guild.AutoReg && guild.Name != "Lamps")!;
+        cat.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = guild.GuildNo });
+        Assert.False(cat.Ask<GuildDominationInfoRes>(new GuildDominationInfoReq()).DominationRewardYn);
+        Assert.NotEmpty(cat.Ask<GuildDominationHistoryRes>(new GuildDominationHistoryReq()).ListHistory);
+        var own = cat.Ask<GuildDominationLobbyRes>(new GuildDominationLobbyReq()).GuildInfo;
+        Assert.NotEqual((1000, 0), (own.Score, own.WinCnt + own.LoseCnt));
+    }
+
     [Fact]
     public void ACountedItemHelpsForItsBattlesAndOnlyAnAimedMeteorShunsBases()
     {

@@ -211,6 +211,9 @@ static class GuildOperations
     /// <summary>Makes an account a member, and forgets where else it has applied.</summary>
     public static GuildMember Enter(Call call, Guild guild, Account account)
     {
+        // Its wars and the last season's reward are those of the members so far.
+        if (guild.Members.Count > 0)
+            WarLadder.CatchUp(call);
         var own = account.Get<GuildApplications>();
         foreach (var other in own.Guilds)
             Guild.Of(call.Store, other).Applicants.Remove(account.No);

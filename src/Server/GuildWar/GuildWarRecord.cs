@@ -41,7 +41,7 @@ public sealed class GuildWarRecord
 
     public static GuildWarRecord Of(Call call, long guildNo)
     {
-        var record = call.Store.Open(guildNo).Get<GuildWarRecord>();
+        var record = AsStored(call.Store, guildNo);
         if (Calendar.IsNewDay(record.Day, call.Now))
         {
             record.Day = call.Now.Date;
@@ -52,6 +52,12 @@ public sealed class GuildWarRecord
         return record;
     }
 
+    /// <summary>
+    /// The same without a turn to a new day or season. A war is settled with it, maybe long after its end: its season mustn't begin
+    /// anew for that.
+    /// </summary>
+    public static GuildWarRecord AsStored(Store store, long guildNo) => store.Open(guildNo).Get<GuildWarRecord>();
+
     /// <summary>All guilds turn together, since each one's last rank depends on the scores of the others.</summary>
     static void TurnSeason(Call call, long asking)
     {
@@ -61,7 +67,7 @@ public sealed class GuildWarRecord
         var ranks = Guild.All(call.Store).Union([asking]).ToDictionary(no => no, no => RankOf(call, no));
         foreach (var (no, rank) in ranks)
         {
-            var record = call.Store.Open(no).Get<GuildWarRecord>();
+            var record = AsStored(call.Store, no);
             if (record.Season == season)
                 continue;
             if (record.Season != 0 && record.Wins + record.Losses + record.Draws > 0)
@@ -194,6 +200,6 @@ public sealed class GuildWarRecord
         var own = ScoreOf(guildNo);
         return Guild.All(call.Store).Count(no => ScoreOf(no) > own || ScoreOf(no) == own && no < guildNo) + 1;
 
-        int ScoreOf(long no) => call.Store.Open(no).Get<GuildWarRecord>().Score;
+        int ScoreOf(long no) => AsStored(call.Store, no).Score;
     }
 }

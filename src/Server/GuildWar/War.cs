@@ -161,7 +161,7 @@ public sealed class War
     /// <summary>A member who leaves the guild takes the guards along, and breaks off an attack.</summary>
     public static void Withdraw(Call call, long guildNo, long userNo)
     {
-        if (Find(call.Store, call.Store.Open(guildNo).Get<GuildWarRecord>().War) is not { IsSettled: false } war)
+        if (Find(call.Store, GuildWarRecord.AsStored(call.Store, guildNo).War) is not { IsSettled: false } war)
             return;
         // It may be over since nobody has looked at it: who took part to its end is still paid.
         WarRivals.CatchUp(call, war);

@@ -8,7 +8,9 @@ sealed class WarBattles(Call call, War war)
     static readonly TimeSpan Protection = TimeSpan.FromSeconds(60);
 
     UTable_DominionLeague League =>
-        call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, GuildWarRecord.Of(call, war.Guilds[0]).Score))!;
+        call.Tables.GetDominionLeagueTable(
+            (int)GuildWarRecord.LeagueOf(call, GuildWarRecord.AsStored(call.Store, war.Guilds[0]).Score)
+        )!;
 
     /// <summary>Why a guild can't attack an island now; nothing when it can.</summary>
     public ResultCode? Obstacle(WarTile tile, long guildNo)

@@ -71,7 +71,7 @@ sealed class WarEnd(Call call, War war)
         Dictionary<long, int> earned
     )
     {
-        var record = GuildWarRecord.Of(call, guild.Info.GuildNo);
+        var record = GuildWarRecord.AsStored(call.Store, guild.Info.GuildNo);
         var league = call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, record.Score))!;
         var change = record.Note(call, result, enemy, scores.Own, scores.Enemy);
         var isWin = result == eDominationDailyResultType.WIN;

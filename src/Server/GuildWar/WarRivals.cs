@@ -53,7 +53,7 @@ sealed class WarRivals(Call call, War war)
         if (!war.IsSettled)
             new WarRivals(call.At(until), war).EndFights();
         if (!war.IsSettled && war.End <= call.Now)
-            new WarEnd(call.At(until), war).Settle();
+            new WarEnd(call, war).Settle();
     }
 
     /// <summary>A war that ran out while nobody looked still counts for the season in which it was fought.</summary>
@@ -61,8 +61,8 @@ sealed class WarRivals(Call call, War war)
     {
         foreach (var no in Guild.All(call.Store).ToList())
             if (
-                War.Find(call.Store, call.Store.Open(no).Get<GuildWarRecord>().War) is { IsSettled: false } war
-                && war.End < seasonBegin
+                War.Find(call.Store, GuildWarRecord.AsStored(call.Store, no).War) is { IsSettled: false } war
+                && war.End <= seasonBegin
             )
                 CatchUp(call, war);
     }

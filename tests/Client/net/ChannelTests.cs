@@ -99,6 +99,26 @@ public sealed class ChannelTests : OnlineTest
         Assert.True(Chat.IsSameGroup(5));
     }
 
+    [Fact]
+    public void The_wars_line_comes_back_during_a_battle_without_a_question()
+    {
+        LogIn();
+        FoundGuild();
+        Ask((ok, no) => Game.Req_GuildDominationJoin(ok, _ => no()));
+        var war = Assert.IsType<GuildDominationEnterRes>(Ask((ok, no) => Game.Req_GuildDominationEnter(ok, _ => no())));
+        Player.playerGuildDominionData.mapKey = war.mapKey;
+        War.SetServerInfo(war.dominationServer);
+        War.ConnectServer();
+        Until(War.IsConnected);
+        Player.currentSceneMode = UGameDefine.ESceneModeType.Scene_InGameGuildDominion;
+        Server.Game.War.CloseLinks();
+        Until(() => !War.IsConnected());
+        Until(War.IsConnected);
+        Player.currentSceneMode = UGameDefine.ESceneModeType.Scene_GuildDominionField;
+        Steps(3);
+        Assert.False(War.IsReconnect);
+    }
+
     /// <summary>They are named again when the player joins a guild.</summary>
     [Fact]
     public void Who_chats_stays_on_the_server_when_the_servers_are_named_again()

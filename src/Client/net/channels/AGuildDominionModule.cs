@@ -85,8 +85,15 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     public override void OnFrame()
     {
         link.Step();
-        if (link.DownFor == 0 || isAsking || UGameStatices.IsInGameScene(Player.currentSceneMode))
+        if (link.DownFor == 0 || isAsking)
             return;
+        if (UGameStatices.IsInGameScene(Player.currentSceneMode))
+        {
+            // Nobody is asked in the middle of a battle, nor after it when the line has long been back.
+            if (link.DownFor > Pause)
+                Connect();
+            return;
+        }
         ShowWaitIndicator(true);
         if (link.DownFor > Pause)
             AskToReconnect();
