@@ -66,12 +66,25 @@ public static class DownloadCache
         {
             if (kept == null)
                 return false;
-            if (hash == default || Hash128.Of(kept) == hash)
+            if (hash == default || IsSound(kept, hash))
                 return true;
         }
         Log.Warn($"{LastSegment(address)} is damaged and will be fetched again");
         Storage.Cache.Delete(key);
         return false;
+    }
+
+    /// <summary>What the disk can't read any more is no better than what it has altered.</summary>
+    static bool IsSound(Stream content, Hash128 hash)
+    {
+        try
+        {
+            return Hash128.Of(content) == hash;
+        }
+        catch (IOException)
+        {
+            return false;
+        }
     }
 
     public static void Keep(string address, Hash128 hash, byte[] content)

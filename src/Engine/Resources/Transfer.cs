@@ -62,6 +62,13 @@ public sealed class Transfer : Operation, IDisposable
                 ? Engine.Bundle.Load(kept, DownloadCache.LastSegment(Address))
             : Engine.Bundle.Load(Bytes, DownloadCache.LastSegment(Address));
 
+    /// <summary>Holds the caller until it is done, for whoever can't go on without it; but no longer than this.</summary>
+    public void Await(TimeSpan longest)
+    {
+        Task.WaitAny([work], longest);
+        Look();
+    }
+
     /// <summary>Ends it; what it has fetched stays readable.</summary>
     public void Dispose()
     {

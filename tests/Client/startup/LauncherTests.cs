@@ -462,9 +462,7 @@ public sealed class LauncherTests : WorldTest, ISceneSource
                 files.Write(name, damage(files.Read(name)!));
             Assert.Equal("LocalLogin", Start());
             Assert.Equal(("hello", "one", "two"), (Thing("language-english"), Thing("ingameres"), Thing("outgameres")));
-            Thing("streaming-hero"); // is on its way now
-            for (var i = 0; i < 5; i++)
-                World.Step();
+            // Nothing asks whether it is sound before it is needed, and then nobody can wait.
             Assert.Equal("three", Thing("streaming-hero"));
         }
     }

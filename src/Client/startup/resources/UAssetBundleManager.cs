@@ -21,6 +21,9 @@ public sealed partial class UAssetBundleManager : UBaseResourceManager
     /// <summary>Seconds between the tries of a download; after the last one it has failed.</summary>
     static readonly double[] pauses = [0.2, 1, 3];
 
+    /// <summary>How long the game may stand still for a bundle that is missing in the midst of things.</summary>
+    static readonly TimeSpan longestHalt = TimeSpan.FromSeconds(3);
+
     static readonly Dictionary<string, FLoadAssetBundle> loadedAssetBundles = [];
     public static IEnumerable<string> LoadedNames => loadedAssetBundles.Keys;
     static readonly Dictionary<string, Download> downloadingRequests = [];
@@ -216,14 +219,14 @@ public sealed partial class UAssetBundleManager : UBaseResourceManager
         }
     }
 
-    /// <summary>Loads the streaming bundle with this asset at once when it lies on the device. Otherwise it is on its way.</summary>
+    /// <summary>Loads the streaming bundle with this asset at once. When it can't be had, it is on its way.</summary>
     static bool Bring(string path)
     {
         if (!assetNameToBundleNames.TryGetValue(path, out var name) || loadedAssetBundles.ContainsKey(name))
             return false;
         var address = GetVersionURL + name;
         var hash = GetAssetBundleManifestHash(name);
-        if (!DownloadCache.HoldsSound(address, hash) || Bundle.Load(DownloadCache.Open(address, hash)!, name) is not { } bundle)
+        if (!IsAtHand(name, address, hash) || Bundle.Load(DownloadCache.Open(address, hash)!, name) is not { } bundle)
         {
             Log.Warn($"{path} is not on the device yet");
             LoadAssetBundle(name);
@@ -234,6 +237,21 @@ public sealed partial class UAssetBundleManager : UBaseResourceManager
         DownloadCache.MarkUsed(address, hash);
         loadedAssetBundles[name] = new(bundle);
         return true;
+    }
+
+    /// <summary>
+    /// What is damaged or lost on the device is fetched while the game stands still: without it the place or figure that is being
+    /// built would be missing. What has failed, or is on its way already, holds nobody up.
+    /// </summary>
+    static bool IsAtHand(string name, string address, Hash128 hash)
+    {
+        if (DownloadCache.HoldsSound(address, hash))
+            return true;
+        if (UStatices.IsEncryptAssetBundle(name) || downloadingRequests.ContainsKey(name) || downloadingErrors.ContainsKey(name))
+            return false;
+        using var transfer = Transfer.GetCached(address, hash);
+        transfer.Await(longestHalt);
+        return transfer is { IsDone: true, Error: null };
     }
 
     /// <summary>Nothing until the bundle is loaded with all that it needs.</summary>
