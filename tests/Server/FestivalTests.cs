@@ -277,7 +277,7 @@ public sealed class FestivalTests : IDisposable
                 bought.SummonCate switch
                 {
                     eSummonCate.Unit => bought.Unit.Exists(hero => hero._nUnitNo == bought.ResultNo),
-                    eSummonCate.Orb => bought.Orb.Exists(orb => orb.OrbNo == bought.ResultNo),
+                    eSummonCate.Orb => bought.Orb.Exists(orb => orb.OrbNo == bought.ResultNo && orb.OrbType == eOrb.ORB),
                     eSummonCate.Material => bought.Crystal.Exists(item => item.Id == bought.ResultNo),
                     _ => bought.CollectItem.Exists(item => item.Id == bought.ResultNo && item.CateId == eItemType.UNIT_TITLE),
                 }

@@ -49,6 +49,10 @@ public sealed class GuildDayTests : IDisposable
         Assert.Equal(12, board.Count(line => line.MemberName != ""));
         foreach (var row in new[] { 33, 34, 35 })
             Assert.Contains(board, line => line.Message.StartsWith($"{server.Game.Tables.GetGuildTableValue(row)}/"));
+        Assert.All(
+            board.FindAll(line => line.Message.StartsWith($"{server.Game.Tables.GetGuildTableValue(35)}/")),
+            line => Assert.InRange(server.Game.Tables.GetOrbTable(int.Parse(line.Message.Split('/')[^1]))!.slot, 1, 4)
+        );
     }
 
     [Fact]

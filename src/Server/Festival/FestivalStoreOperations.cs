@@ -70,7 +70,7 @@ static class FestivalStoreOperations
 
     static long AddOrb(Call call)
     {
-        var orbs = call.Tables.GetOrbTableList().Rows.Where(orb => orb.grade is 3 or 4).ToList();
+        var orbs = call.Tables.GetOrbTableList().Rows.Where(orb => orb.slot <= 4 && orb.grade is 3 or 4).ToList();
         var orb = orbs[call.Random.Next(orbs.Count)].id;
         Refusal.Unless(call.Gifts.HasRoomForOrb(orb), ResultCode.eORB_INVEN_FULL);
         return call.Gifts.AddOrb(orb).OrbNo;

@@ -161,7 +161,7 @@ public sealed class GuildDays
         }
         else
         {
-            var orb = Any(call, [.. call.Tables.GetOrbTableList().Rows.Where(row => row.grade >= Rare)]);
+            var orb = Any(call, [.. call.Tables.GetOrbTableList().Rows.Where(row => row.slot <= 4 && row.grade >= Rare)]);
             Pin(
                 Guild.Notice(
                     call,
