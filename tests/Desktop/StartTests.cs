@@ -271,15 +271,18 @@ public sealed class StartTests : GameTest
         Assert.Null(World.Find<UQuorvin_Login>());
     }
 
-    [Fact]
-    public void ANewerVersionIsOfferedOnlyOnceInAStart()
+    [Theory]
+    [InlineData(0, "wait cancelButton\nexpect A newer version is out\nclick cancelButton", "expect not")]
+    [InlineData(1, "", "expect")] // with a patch
+    public void ANewerVersionIsOfferedOnceInAStart(int patch, string before, string atTheName)
     {
         server.Dispose();
-        server = StartServer(clients: new(1, 1, 0));
+        server = StartServer(clients: new(1, 1, patch));
         GameServers.Use($"{server.Address}");
+        downloads.Publish($"1.0.{patch}", ("outgameres.bundle", "downloaded"));
         Start();
-        Play("wait cancelButton\nexpect A newer version is out\nclick cancelButton");
-        Play("wait oneBtn_Dialog\nclick confirmButton\nwait enterButton\nsleep 1\nexpect not A newer version is out");
+        Play(before);
+        Play($"wait oneBtn_Dialog\nclick confirmButton\nwait enterButton\nsleep 1\n{atTheName} A newer version is out");
     }
 
     [Fact]

@@ -70,7 +70,7 @@ public static class Preferences
     static JsonMap Load()
     {
         if (Storage.Data.Read(FileName) is not { } bytes)
-            return [];
+            return Storage.Data.Exists(FileName) ? LoadBackup() : [];
         if (Read(bytes) is { } map)
         {
             if (map.Count > 0)
@@ -80,8 +80,10 @@ public static class Preferences
         // A person may have edited it: what can't be read is put aside, not lost.
         Log.Error($"{FileName} is damaged and was put aside");
         Storage.Data.TryWrite(FileName + ".damaged", bytes);
-        return Storage.Data.Read(Backup) is { } backup ? Read(backup) ?? [] : [];
+        return LoadBackup();
     }
+
+    static JsonMap LoadBackup() => Storage.Data.Read(Backup) is { } bytes ? Read(bytes) ?? [] : [];
 
     static JsonMap? Read(byte[] bytes) => Json.ReadMap(Encoding.UTF8.GetString(bytes));
 }

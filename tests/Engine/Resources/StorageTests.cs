@@ -81,9 +81,10 @@ public sealed class StorageTests : WorldTest
     {
         var path = Path.Combine(folder, "preferences.json");
         File.WriteAllText(path, "old");
+        File.WriteAllText(path + ".backup", "{\"sound\":3}");
         Storage.Use(folder);
         using (new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-            Assert.False(Preferences.Has("name"));
+            Assert.Equal(3, Preferences.GetInt("sound"));
         Preferences.SetText("name", "Ada");
         Preferences.Flush();
         Assert.Equal("old", File.ReadAllText(path + ".unread"));

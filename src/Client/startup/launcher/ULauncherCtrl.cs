@@ -35,6 +35,9 @@ public sealed partial class ULauncherCtrl : Component
     bool bWaitHandShake,
         bLastSendHandShake;
 
+    /// <summary>In this start. It doesn't when a patch comes as well; the login does so then.</summary>
+    internal static bool HasRecommendedUpdate { get; private set; }
+
     static FKestrinConfig Config => SettingConfigScript.KestrinConfig!;
 
     static string Text(EStrID id) => Tables.GetAppStringTableText((int)id);
@@ -43,6 +46,7 @@ public sealed partial class ULauncherCtrl : Component
     public void OnStartLauncher(Action finished)
     {
         onFinished = finished;
+        HasRecommendedUpdate = false;
         PlayBGM();
         rootUpdateCheck.SetActive(true);
         rootDownloadObject.SetActive(false);
@@ -210,7 +214,9 @@ public sealed partial class ULauncherCtrl : Component
     }
 
     /// <summary>The question comes back after the market, whose page may not have opened.</summary>
-    void RecommendUpdate() =>
+    void RecommendUpdate()
+    {
+        HasRecommendedUpdate = true;
         UISystemDialog.ShowPopupDialog_TwoEX(
             Text(EStrID.Str_Notification),
             Text(EStrID.Str_RecommendAppUpdate),
@@ -223,6 +229,7 @@ public sealed partial class ULauncherCtrl : Component
             },
             OnCurrVersionContinue
         );
+    }
 
     void OnCurrVersionContinue()
     {

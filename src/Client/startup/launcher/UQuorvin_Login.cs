@@ -24,9 +24,6 @@ public sealed class UQuorvin_Login : LoginController
 
     string sentName = "";
 
-    /// <summary>Without the launcher, which else has offered a newer version already.</summary>
-    bool startsHere;
-
     /// <summary>Sent by the scene's bootstrap. The launcher has done most of this, unless the game began here.</summary>
     public void PostAwake()
     {
@@ -37,7 +34,6 @@ public sealed class UQuorvin_Login : LoginController
         UGameStatices.isLauncherEnter = true;
         Tables.LoadFullCSV();
         Tables.UpdateRegionData(UGameStatices.GetRegion());
-        startsHere = SettingConfigScript.KestrinConfig == null;
         SettingConfigScript.UseOwnConfig();
         Player.CreateNetwork(GameServers.Of(SettingConfigScript.ActiveSetting));
         Player.currentSceneMode = ESceneModeType.Scene_Launcher;
@@ -57,7 +53,7 @@ public sealed class UQuorvin_Login : LoginController
 
     void OnSuccess_ServerHandShaked(ResultCode code, HandShakeRes response)
     {
-        if (startsHere && DEFINE_COMMON.VersionBuild < response.VersionBuild)
+        if (!ULauncherCtrl.HasRecommendedUpdate && DEFINE_COMMON.VersionBuild < response.VersionBuild)
             UISystemDialog.ShowPopupDialog_TwoEX(
                 LauncherText(EStrID.Str_Notification),
                 LauncherText(EStrID.Str_RecommendAppUpdate),
