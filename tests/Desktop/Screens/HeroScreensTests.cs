@@ -221,7 +221,7 @@ public sealed class HeroScreensTests : ScreenTest
 
     [Theory]
     [InlineData(0, "drag 82,490 114,240")]
-    [InlineData(60, "drag 82,490 114,240")] // scrolls the list, and another hero stands where it began
+    [InlineData(60, "press 82,490\nmove 82,400\nmove 114,240\nsleep 0.2\nrelease")] // scrolls the list, and another hero stands where it began
     [InlineData(60, "press 82,490\nmove 110,480\nmove 114,240\nrelease")]
     public void AQuickPullBringsAHeroFromTheListIntoATeam(int others, string pull)
     {
@@ -239,6 +239,17 @@ public sealed class HeroScreensTests : ScreenTest
         Play(pull + "\nsleep 1");
         Assert.Equal(pulled, Player.netPlayerData.stageTeamDatas[1].AllUnitNos.First());
         Assert.True(first.Above<ScrollView>()!.ShowsStart);
+    }
+
+    [Fact]
+    public void AListThatIsThrownOnAcrossTheTeamChangesNoTeam()
+    {
+        Open("HeroManagement1", call => Enumerable.Range(0, 60).ToList().ForEach(_ => call.Gifts.AddHero(Linnet, 1)));
+        Play("wait teamFightingPowerLabel\nsleep 0.5\nclick team2\nsleep 0.5");
+        var list = World.FindAll<UIScrollUnitItem>().First().Above<ScrollView>()!;
+        Play("drag 114,490 114,240\nsleep 1");
+        Assert.All(Player.netPlayerData.stageTeamDatas[1].AllUnitNos, unitNo => Assert.Equal(0, unitNo));
+        Assert.False(list.ShowsStart);
     }
 
     [Fact]

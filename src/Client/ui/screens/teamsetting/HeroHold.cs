@@ -33,7 +33,8 @@ public interface IHeroDrag
 }
 
 /// <summary>
-/// Holding a hero for a moment picks it up for dragging. A quick pull does so at once, unless it scrolls the list that the hero lies in.
+/// Holding a hero for a moment picks it up for dragging. A quick pull does so at once, unless it scrolls the list that the hero lies in;
+/// then the hero comes along when the pointer slows down over a place of the team.
 /// </summary>
 public sealed class HeroHold : Component, IPress, IDrag
 {
@@ -42,14 +43,21 @@ public sealed class HeroHold : Component, IPress, IDrag
     /// <summary>A held card grows to this size, so that the player sees it coming loose.</summary>
     const float LiftedScale = 1.12f;
 
+    /// <summary>Whoever lets go at a higher speed throws the list on, in units a second.</summary>
+    const float Throw = 400;
+
     /// <summary>The one whose hero is being carried.</summary>
     static HeroHold? carrying;
 
     PointerTouch? touch;
     TaskHandle? holding;
 
-    /// <summary>Whose pull scrolls the list; its cell may show another hero by the time it ends.</summary>
-    long pulledUnitNo;
+    /// <summary>Who was pressed; by the time the pull ends, the cell of a list may show another hero.</summary>
+    long unitNo;
+    bool scrolls;
+
+    /// <summary>Of the pointer, in the last moments.</summary>
+    float speed;
 
     bool IsCarrying => carrying == this;
 
@@ -65,18 +73,19 @@ public sealed class HeroHold : Component, IPress, IDrag
     public void OnPress(bool pressed)
     {
         LetGo();
+        if (!pressed)
+            PickUpAtPlace();
+        scrolls = false;
         if (pressed && Player.currentNetworkType != EUnitNetworkType.Friend)
         {
             touch = UICamera.CurrentTouch;
+            unitNo = Get<IHeroPlace>()?.UnitNo ?? 0;
             holding = StartTask(PickUp());
         }
         else if (IsCarrying && Input.HasLostFocus)
             GiveUp();
         else if (IsCarrying)
-            Drop(Get<IHeroPlace>()?.UnitNo ?? 0);
-        else if (pulledUnitNo != 0)
-            DropPulled();
-        pulledUnitNo = 0;
+            Drop();
     }
 
     public void OnDrag(Vector2 delta)
@@ -91,7 +100,10 @@ public sealed class HeroHold : Component, IPress, IDrag
             return;
         }
         if (holding != null)
-            pulledUnitNo = Get<IHeroPlace>()?.UnitNo ?? 0;
+        {
+            scrolls = true;
+            speed = 0;
+        }
         LetGo();
     }
 
@@ -105,14 +117,11 @@ public sealed class HeroHold : Component, IPress, IDrag
             _ => true,
         };
 
-    /// <summary>A pull that has scrolled the list, but ends on a place of the team, was meant for the hero.</summary>
-    void DropPulled()
+    /// <summary>A pull that has scrolled the list was meant for the hero if it comes to rest over a place of the team.</summary>
+    void PickUpAtPlace()
     {
-        if (Target?.Object is not { } target || target == Object || Get<IHeroPlace>() is not { Screen: { } screen } place)
-            return;
-        Above<ScrollView>()?.TakeBackPull();
-        screen.DragStartUnit(pulledUnitNo, place.Slot);
-        Drop(pulledUnitNo);
+        if (scrolls && speed < Throw && Target?.Object is { } target && target != Object)
+            PickUpNow();
     }
 
     UIUnitSlotButton? Target => UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>();
@@ -138,7 +147,8 @@ public sealed class HeroHold : Component, IPress, IDrag
     void PickUpNow()
     {
         LetGo();
-        if (Get<IHeroPlace>() is not { UnitNo: not 0, Screen: { } screen } place)
+        scrolls = false;
+        if (unitNo == 0 || Get<IHeroPlace>() is not { Screen: { } screen } place)
             return;
         carrying = this;
         touch!.CancelClick();
@@ -148,16 +158,25 @@ public sealed class HeroHold : Component, IPress, IDrag
             list.OnPress(false);
             list.TakeBackPull();
         }
-        screen.DragStartUnit(place.UnitNo, place.Slot);
+        screen.DragStartUnit(unitNo, place.Slot);
     }
 
     public override void OnLate()
     {
+        if (scrolls)
+        {
+            speed = float.Lerp(
+                speed,
+                touch!.Delta.Length() / (float)Clock.RealDelta,
+                1 - MathF.Exp(-40 * (float)Clock.RealDelta)
+            );
+            PickUpAtPlace();
+        }
         if (IsCarrying && touch?.Camera?.Camera is { } camera)
             Get<IHeroPlace>()?.Screen?.DraggingUnit(camera.ScreenToWorld(new Vector3(touch.Position, 0)) with { Z = 0 });
     }
 
-    void Drop(long unitNo)
+    void Drop()
     {
         carrying = null;
         if (Get<IHeroPlace>()?.Screen is not { } screen)
@@ -180,6 +199,7 @@ public sealed class HeroHold : Component, IPress, IDrag
     public void Cancel()
     {
         LetGo();
+        scrolls = false;
         if (IsCarrying)
             carrying = null;
     }
