@@ -68,7 +68,9 @@ public sealed class CrystalTests : ScreenTest
     public void WithoutGoldThePlayerLearnsWhereToGetIt()
     {
         OpenWindow(199);
-        Play("click LowQ_Onyx\nclick buildUpBtn\nsleep 0.5");
+        Play("click LowQ_Onyx");
+        Assert.Equal(Palette.Loss, World.Find<Client.UltimateItem.ItemListCtrl>()!.buildUpBtnCostLabel.Color);
+        Play("click buildUpBtn\nsleep 0.5");
         Assert.NotNull(World.Find<Client.HowToGet.GetOperatorPopupCtrl>());
         Assert.Equal(3, Owned(EMaterial.LowQ_Onyx));
         Play("click go1\nsleep 2");

@@ -21,9 +21,9 @@ public sealed class HeroPageTests : ScreenTest
 
     static UNetworkUnitData Hero(int kind) => Player.netPlayerData.unitDatas.Values.First(hero => hero.unitTableID == kind);
 
-    void OpenPage(int kind, Action<Call>? given = null)
+    void OpenPage(int kind, Action<Call>? given = null, int? progress = null)
     {
-        Open("HeroManagement1", given);
+        Open("HeroManagement1", given, progress);
         Play("wait teamFightingPowerLabel\nsleep 0.5");
         ShowPage(kind);
     }
@@ -162,6 +162,24 @@ public sealed class HeroPageTests : ScreenTest
         Play(
             "expect Teaches the basics\nexpect not Chain\nclick reinforceButton\nclick titleButton\nsleep 1\nexpect Teaches the basics"
         );
+    }
+
+    [Fact]
+    public void ClosedAwakeningSaysWhetherTheHeroIsDoneOrNeverBegins()
+    {
+        OpenPage(
+            Linnet,
+            call =>
+            {
+                call.Gifts.AddHero(Maud);
+                var hero = call.Info._listUnitInfo.Find(hero => hero._nUnitId == Linnet)!;
+                hero._nGrade = hero._nUltimateGrade = 6;
+            },
+            progress: 50091
+        );
+        Play("click ultimateUpButton\nexpect All six steps are done\nkey escape\nsleep 1");
+        ShowPage(Maud);
+        Play("click ultimateUpButton\nexpect Only the crew");
     }
 
     [Fact]

@@ -168,6 +168,7 @@ public sealed class ItemListCtrl : UIWindowCtrl
         regItemNeedCountLabel.Text = "";
         decompositionCountLabel.Text = "";
         buildUpBtnCostLabel.Text = "0";
+        buildUpBtnCostLabel.Color = Gold < exchange?.Cost ? Palette.Loss : Palette.Parchment;
         StartNumberingOnce(exchange?.Cost ?? 0, 0, buildUpBtnCostLabel, true, UGameStatices.LABEL_NUMBERING_TIME);
         buildUpDisableMark.SetActive(exchange == null || Owned(chosen) < exchange.Used || Gold < exchange.Cost);
         if (selectItem == null)
