@@ -108,7 +108,7 @@ public sealed class TowerTests : MapTest
         Play("click gameStartBtn\nwait oneBtn_Dialog\nkey escape\nsleep 0.5");
         AssertNothingBlocks();
         Player.playerWallet.SetStamina(EStaminaType.Stamina_Tower, 0, Clock.UtcNow);
-        Play("click gameStartBtn\nexpect Stamina is used up.\nkey escape\nsleep 0.5\nkey escape");
+        Play("click gameStartBtn\nexpect Not enough stamina\nkey escape\nsleep 0.5\nkey escape");
         Assert.Equal(INFINITY_TOWER_VIEW.BossInfo, Tower.currentViewType);
         Play("sleep 0.5\nkey escape\nexpect Lamp Stair");
     }
