@@ -62,8 +62,9 @@ public partial class AMonsterPawn
 
     public void SetSkillSpot(bool isSkillSpot, float inSpotTime)
     {
-        IsBreakSpotState = isSkillSpot;
-        if (isSkillSpot)
+        // Nothing reaches a monster in its death act, so it has no weak moments.
+        IsBreakSpotState = isSkillSpot && !IsPlayDeathAct;
+        if (IsBreakSpotState)
             ShowSpot(inSpotTime);
         else
             EndSkillSpot();
@@ -71,6 +72,8 @@ public partial class AMonsterPawn
 
     public void StartSpotNC(float inSpotTime)
     {
+        if (IsPlayDeathAct)
+            return;
         IsSpotNCState = true;
         ShowSpot(inSpotTime);
         SetChangeRimLightColor(ERimColorPriority.SkillImmune_NC, true);

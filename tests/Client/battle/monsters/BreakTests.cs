@@ -366,11 +366,12 @@ public sealed class BreakTests : CombatFixture
         var bar = boss.bossHud!;
         boss.SubtractHealthPoint(2000);
         Give(boss, "Shield Shield_HP 1 100 time_value=2500");
-        Run(0.5);
+        Run(0.2);
         Assert.Equal(
             ("8,000 / 10,000", 0.8f, 1),
             (bar.label_GaugeText!.Text, bar.slider_GaugeBar!.Value, bar.slider_MiddleGaugeBar.Value)
         );
+        Run(0.3);
         Assert.Equal(3.5, bar.animation_HPShield![0]!.Speed, 0.1);
         Run(2.5);
         Assert.Equal((false, false), (bar.slider_MiddleGaugeBar.Object.ActiveSelf, bar.object_HPShield!.ActiveSelf));

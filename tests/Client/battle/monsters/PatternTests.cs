@@ -225,7 +225,12 @@ public sealed class PatternTests : CombatFixture
         Run(0.2);
         monster.SubtractHealthPoint(FullHealth);
         if (expected != "")
+        {
             Assert.Equal((false, true), (monster.IsDeath, monster.IsGhostMode));
+            monster.SetSkillSpot(true, 1);
+            monster.StartSpotNC(1);
+            Assert.False(monster.IsBreakSpotState || monster.IsSpotNCState, "Nobody can break it any more");
+        }
 
         Assert.Equal(expected, Played(monster, 6));
         Assert.Equal((true, 1), (monster.IsDeath, Stage.Achieve_KillMonsterCount));
