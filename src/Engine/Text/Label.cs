@@ -323,8 +323,6 @@ public class Label : Widget
                 Break(used, FontSize, Width);
                 while (layout.Lines.Count > 1 && !FitsHeight)
                     layout.Lines.RemoveAt(layout.Lines.Count - 1);
-                if (maxLines == 1)
-                    layout.Cut(Width);
                 break;
             default:
                 Shrink(used);

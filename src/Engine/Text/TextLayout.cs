@@ -120,19 +120,6 @@ sealed class TextLayout
         Width = Math.Max(Width, width);
     }
 
-    /// <summary>Ends the first line, which is all that shows, where the room ends.</summary>
-    internal void Cut(float limit)
-    {
-        var line = Lines[0];
-        while (line.End > line.First && line.Width > limit)
-        {
-            var last = line.End - 1;
-            line = line with { End = last, Width = Glyphs[last].X };
-        }
-        Lines[0] = line;
-        Width = line.Width;
-    }
-
     /// <summary>"1.2 s" stays together: a unit of one letter would stand alone at the start of the next line.</summary>
     static bool IsBeforeUnit(ReadOnlySpan<PlacedGlyph> glyphs, int space) =>
         space > 0

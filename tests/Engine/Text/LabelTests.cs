@@ -121,9 +121,6 @@ public class LabelTests : WorldTest
         Assert.True(label.TextSize.X <= 81);
         label.Overflow = Overflow.Clamp;
         Assert.Equal((18, 1), (label.DrawnSize, label.LineCount));
-        label.MaxLines = 1;
-        Assert.InRange(label.TextSize.X, 60, 80);
-        label.MaxLines = 0;
         label.Overflow = Overflow.Shrink;
         label.Size = new(600, 24);
         Assert.Equal(18, label.DrawnSize);
