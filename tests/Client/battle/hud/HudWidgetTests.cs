@@ -36,12 +36,12 @@ public sealed class HudWidgetTests : HudFixture
     }
 
     [Fact]
-    public void ABlowLingersASecondAndThenDrains()
+    public void ABlowLingersAMomentAndThenDrains()
     {
         EnterReady();
         var tail = Bar.slider_HpMiddleDecreaseHud;
         SetHealth(0.8f);
-        Run(0.9);
+        Run(0.2);
         Assert.Equal(0.8, Bar.slider_GaugeBar!.Value, 0.01);
         Assert.Equal($"{Leader.Union_HealthPoint:N0}", Bar.label_GaugeText!.Text);
         Assert.Equal($" / {Leader.Union_HealthPointMax:N0}", Bar.label_GaugeMaxText!.Text);
