@@ -342,12 +342,22 @@ public class Label : Widget
         layout.Break(size, letterSpacing, maxLines == 1 ? 0 : limit);
     }
 
-    /// <summary>The lines of a centred text become about equally long, so that no single word stands below the others.</summary>
+    /// <summary>
+    /// The lines of a centred text become about equally long, so that no single word stands below the others. Two sentences get a
+    /// line each where neither is much shorter.
+    /// </summary>
     void Balance()
     {
         var lines = layout.Lines.Count;
         if (lines < 2 || Pivot.Offset().X != 0.5f || layout.BreaksWords || maxLines > 0 && lines > maxLines)
             return;
+        if (lines == 2 && layout.SentenceEnd is var end and > 0)
+        {
+            layout.Break(size, letterSpacing, Width, end);
+            if (layout.Lines is [var first, var second] && Math.Min(first.Width, second.Width) > 0.4f * layout.Width)
+                return;
+            layout.Break(size, letterSpacing, Width);
+        }
         float narrow = 0,
             wide = layout.Width;
         while (wide - narrow > 4)

@@ -48,8 +48,26 @@ sealed class TextLayout
         }
     }
 
+    /// <summary>The space between two sentences that is nearest to the text's middle; -1 when it has only one.</summary>
+    internal int SentenceEnd
+    {
+        get
+        {
+            var end = -1;
+            for (var i = 1; i < Glyphs.Count; i++)
+                if (
+                    Glyphs[i].Character == ' '
+                    && Glyphs[i - 1].Character is ('.' or '!' or '?')
+                    && (end < 0 || Math.Abs(2 * i - Glyphs.Count) < Math.Abs(2 * end - Glyphs.Count))
+                )
+                    end = i;
+            return end;
+        }
+    }
+
     /// <summary>Lines of at most this width; 0 breaks only where the text says so.</summary>
-    internal void Break(float size, float spacing, float limit)
+    /// <param name="end">A space at which a line ends in any case.</param>
+    internal void Break(float size, float spacing, float limit, int end = -1)
     {
         Lines.Clear();
         Width = 0;
@@ -66,6 +84,15 @@ sealed class TextLayout
             if (glyph.Character == '\n')
             {
                 End(first, i, x - spacing);
+                first = i + 1;
+                chance = -1;
+                x = 0;
+                continue;
+            }
+            if (i == end)
+            {
+                glyph.X = x;
+                End(first, i + 1, x - spacing);
                 first = i + 1;
                 chance = -1;
                 x = 0;

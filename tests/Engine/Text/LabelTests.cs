@@ -98,6 +98,20 @@ public class LabelTests : WorldTest
         Assert.InRange(label.TextSize.X, all * 0.75f, all * 0.9f);
     }
 
+    [Theory]
+    [InlineData("The cabins are full. Send someone on shore leave.", "Send")]
+    [InlineData("One realm isn't welcome on this island. Change the team. Please!", "Change")]
+    [InlineData("Slow. The other sentence is so much longer that it fills both.", "much")]
+    public void Two_sentences_of_a_centred_text_get_a_line_each(string text, string second)
+    {
+        label.Overflow = Overflow.ResizeHeight;
+        label.Width = 370;
+        label.Text = text;
+        var start = text.IndexOf(second, StringComparison.Ordinal);
+        Assert.Equal(2, label.LineCount);
+        Assert.True(label.PlaceOf(start).Y < label.PlaceOf(start - 1).Y);
+    }
+
     /// <summary>Large windows get a larger sheet, since there one screen may fill it.</summary>
     [Fact]
     public void The_sheet_of_glyphs_stays_small_in_a_long_session()
