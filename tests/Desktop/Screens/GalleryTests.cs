@@ -27,10 +27,13 @@ public sealed class GalleryTests : MapTest
             films.attachedList.Where(slot => slot.IsActive).Select(slot => slot.movieTable.id)
         );
 
-        // In a cut-scene the back key asks whether to leave the game.
-        Play("click 0/playBtn\nsleep 3\nexpect Kestrin is a harbour town\nkey escape\nexpect Leave the game?\nkey escape");
+        // In a cut-scene the back key asks whether to leave the game. While one loads, it leaves the list where it is.
+        Play(
+            "click 0/playBtn\nkey escape\nsleep 3\nexpect Kestrin is a harbour town\nkey escape\nexpect Leave the game?\nkey escape"
+        );
         Play("sleep 0.5\nexpect not Leave the game?\nclick skipBtn\nsleep 0.5");
         Assert.Null(UCutSceneManager.Instance.cutscene);
+        Assert.Equal(SceneName.HeroBook, CommonSceneManager.Instance.CurrentActiveScene());
 
         // One that ends below the question takes it along.
         Play("click 0/playBtn\nsleep 3\nkey escape\nexpect Leave the game?");

@@ -37,6 +37,17 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void TheBackKeyAsksNothingWhileAPressedButtonLeadsAway()
+    {
+        OpenLobby();
+        Play("click adventureBtn\nkey escape");
+        Steps(3);
+        Assert.Null(UIBaseCtrl.GetActivePopup());
+        Play("sleep 2");
+        Assert.Equal(Data.SceneName.WorldMap, CommonSceneManager.Instance.CurrentActiveScene());
+    }
+
+    [Fact]
     public void TheBackKeyEndsWritingBeforeItLeavesTheScreen()
     {
         Open("Guild");

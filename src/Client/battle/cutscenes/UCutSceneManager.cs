@@ -27,6 +27,9 @@ public sealed class UCutSceneManager : Singleton<UCutSceneManager>
     /// <summary>A cut-scene plays or is on its way. What opened now would lie unseen below it and take its taps.</summary>
     public static bool IsBusy => playing.Lives();
 
+    /// <summary>Still loads, and will cover whatever is shown by then.</summary>
+    public static bool IsOnItsWay => World.Find<UCutSceneManager>()?.isLoading == true;
+
     public GameCutscene? cutscene => held.Alive();
     public float currentTime { get; set; }
     public string loadSceneName { get; private set; } = "";

@@ -31,9 +31,13 @@ public sealed class BackKey : Component
             tip.Object.Send("OnBtnClose");
             Sound();
         }
-        else if (!CloseTopPopup() && !CommonSceneManager.Instance.IsScreenOnItsWay)
+        else if (!CloseTopPopup() && !IsNextOnItsWay)
             GoBack();
     }
+
+    /// <summary>The player has already chosen what comes next: it would appear over the screen to which the key leads.</summary>
+    static bool IsNextOnItsWay =>
+        CommonSceneManager.Instance.IsScreenOnItsWay || UCutSceneManager.IsOnItsWay || UISystemDialog.IsNoTouch;
 
     /// <summary>
     /// Whoever carries a hero or writes a text means that first, and not the whole screen, which would forget the text. It stays in

@@ -40,6 +40,8 @@ public sealed partial class UIChattingManager
             OnChannelInput();
             return;
         }
+        // Also after a press on the button one can write on at once, whether or not the line could be sent.
+        chattingInput.Focus();
         if (IsBlockChat())
             return;
         if (chattingInput.Value.Length is < 1 or > LongestMessage)
@@ -51,8 +53,6 @@ public sealed partial class UIChattingManager
             return;
         Say(UGameStatices.GetFilteringText(chattingInput.Value));
         chattingInput.Value = "";
-        // Also after a press on the button one can write on at once.
-        chattingInput.Focus();
     }
 
     /// <summary>What the player has said and where, until it comes back.</summary>
