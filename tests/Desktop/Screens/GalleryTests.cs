@@ -41,7 +41,7 @@ public sealed class GalleryTests : MapTest
         Play("sleep 1\nexpect not Leave the game?");
 
         films.attachedList.Single(slot => slot.movieTable.id == 101).OnBtnPlay();
-        Play("sleep 4\nexpect Firefly Hours\nkey escape\nsleep 0.2");
+        Play("key escape\nsleep 4\nexpect Firefly Hours\nkey escape\nsleep 0.2");
         Assert.Null(World.Find<ThemaIntroCtrl>());
 
         // Nothing serves the film here: its window closes by itself.

@@ -82,10 +82,6 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     /// <summary>Blocks all touches, also without a dialog.</summary>
     public static void SetNoTouch(bool isShow) => instance?.SetBlocked(isShow);
 
-    /// <summary>Nothing can be touched for a moment, though no dialog is open.</summary>
-    public static bool IsNoTouch =>
-        instance is { } dialogs && dialogs.noTouchSprite.Object.ActiveSelf && !dialogs.currentDialog.Lives();
-
     /// <summary>An open dialog always blocks: a refused request's screen lifts its own block when the message is already there.</summary>
     void SetBlocked(bool on)
     {

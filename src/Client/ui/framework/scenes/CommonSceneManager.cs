@@ -14,8 +14,8 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
 {
     readonly Dictionary<SceneName, UIBaseCtrl> sceneMainCtrlDic = [];
 
-    /// <summary>A screen is still being loaded, and will be shown whatever the player does meanwhile.</summary>
-    public bool IsScreenOnItsWay { get; private set; }
+    /// <summary>A screen is still being loaded, or its button plays a clip first. It will be shown whatever the player does meanwhile.</summary>
+    public bool IsScreenOnItsWay { get; set; }
 
     /// <summary>Screens that the loading page may show when a scene of their name is wanted.</summary>
     static readonly HashSet<SceneName> afterLoading =

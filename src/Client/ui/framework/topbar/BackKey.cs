@@ -36,8 +36,7 @@ public sealed class BackKey : Component
     }
 
     /// <summary>The player has already chosen what comes next: it would appear over the screen to which the key leads.</summary>
-    static bool IsNextOnItsWay =>
-        CommonSceneManager.Instance.IsScreenOnItsWay || UCutSceneManager.IsOnItsWay || UISystemDialog.IsNoTouch;
+    static bool IsNextOnItsWay => CommonSceneManager.Instance.IsScreenOnItsWay || UCutSceneManager.IsOnItsWay;
 
     /// <summary>
     /// Whoever carries a hero or writes a text means that first, and not the whole screen, which would forget the text. It stays in

@@ -155,25 +155,17 @@ public sealed class GalleryMovieSlot : UIBaseCtrl
                 UCutSceneManager.Instance.LoadCutScene(movieTable.cutscene_scene, movieTable.cutscene_section, true);
                 break;
             case MoviePlayType.UIAnimation:
-                UISystemDialog.SetNoTouch(true);
                 Player.playerSceneData.stageThemaButtonID = movieTable.theme_intro_id;
-                StartTask(PlayIntro());
+                Overlays.OpenWindowOnce(
+                    UGameStatices.CONST_ThemeIntro,
+                    UGameStatices.CONST_TAG_ThemeIntroCtrl,
+                    AdditiveThemeIntroResult
+                );
                 break;
         }
     }
 
     public void PlayMovie() => tab?.PlayMovie(this);
-
-    static IEnumerator PlayIntro()
-    {
-        yield return OpenWindowScene(
-            UGameStatices.CONST_ThemeIntro,
-            UGameStatices.CONST_TAG_ThemeIntroCtrl,
-            then: AdditiveThemeIntroResult
-        );
-        // The intro has covered the screen by now, or it hasn't come.
-        UISystemDialog.SetNoTouch(false);
-    }
 
     static void AdditiveThemeIntroResult(UIBaseCtrl intro) => (intro as ThemaIntroCtrl)?.isLinkFromGallery = true;
 }

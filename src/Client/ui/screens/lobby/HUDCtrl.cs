@@ -84,7 +84,9 @@ public sealed partial class HUDCtrl : UIBaseCtrl
     {
         if (press.Lives())
         {
-            CommonSceneManager.Instance.Expect(scene);
+            var screens = CommonSceneManager.Instance;
+            screens.Expect(scene);
+            screens.IsScreenOnItsWay = true;
             UISystemDialog.SetNoTouch(true);
             try
             {
@@ -94,6 +96,7 @@ public sealed partial class HUDCtrl : UIBaseCtrl
             }
             finally
             {
+                screens.IsScreenOnItsWay = false;
                 UISystemDialog.SetNoTouch(false);
             }
         }

@@ -61,12 +61,18 @@ public sealed partial class NormalStageCtrl
 
     IEnumerator PlayIntro()
     {
-        yield return OpenWindowScene(IntroScene, IntroTag, then: AdditiveThemeIntroResult);
-        if (World.FindByTag(IntroTag) != null)
-            yield break;
-        // The intro, which frees the touches, hasn't come.
-        UISystemDialog.SetNoTouch(false);
-        EndThemeIntro();
+        try
+        {
+            yield return OpenWindowScene(IntroScene, IntroTag, then: AdditiveThemeIntroResult);
+        }
+        finally
+        {
+            // The intro, which frees the touches, hasn't come, or the map was left before.
+            if (World.FindByTag(IntroTag) == null)
+                UISystemDialog.SetNoTouch(false);
+        }
+        if (World.FindByTag(IntroTag) == null)
+            EndThemeIntro();
     }
 
     static void AdditiveThemeIntroResult(UIBaseCtrl loaded)
