@@ -139,6 +139,7 @@ public abstract partial class PartyBattle
     /// <summary>The winning leader's AI calls it on its mark.</summary>
     public void OnFinished_MatchOverMove()
     {
+        Hud?.HideForResult();
         StartTask(CorDelayVictoryCameraAnim());
         StartTask(CorDelayVictoryCHAAnim());
     }

@@ -337,7 +337,8 @@ public abstract class PartyBattleHUD : UGameplayHUD
 
     public bool IsButtonAnimationEnd() => ShownResult is { IsPlayEndButtonAnimation: true };
 
-    protected void HideForResult()
+    /// <summary>From the winners' film on; nothing comes back after it.</summary>
+    public void HideForResult()
     {
         parent_DefaultUI_Object?.SetActive(false);
         TopObject?.SetActive(false);
