@@ -479,6 +479,22 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void ACostumeInALetterHasItsPicture()
+    {
+        const int Costume = 70217;
+        OpenGuild(Lead);
+        OnServer(call =>
+        {
+            call.Account.Mails.Clear();
+            call.Post.Send(call.Account, eMailRecv.GUILD_DOMINATION_SEASON, eTableType.ITEM, Costume, 1);
+        });
+        Play("click mailBtn\nwait allReceiveBtn\nsleep 0.5");
+        var gift = World.FindAll<Client.MailBox.UIMailItem>().Single(letter => letter.Object.ActiveInHierarchy).gift;
+        Assert.True(gift.unitRoot.ActiveSelf);
+        Assert.NotNull(gift.unitTexture.Picture);
+    }
+
+    [Fact]
     public void PointsFromALetterShowAboveTheRaid()
     {
         const int MemberPoints = 71;

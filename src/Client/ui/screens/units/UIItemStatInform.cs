@@ -74,7 +74,15 @@ public sealed class UIItemStatInform : UIBaseCtrl
     {
         if (Tables.GetGameImgTable(item.icon_id) is not { } icon)
             return;
-        if (item.type != HeroPiece)
+        if ((eItemType)item.type == eItemType.COSTUME)
+        {
+            // Its picture is a portrait, as a hero's.
+            unitTexture.Picture = icon.GetImgTexture();
+            unitBattleTypeSprite.Source = default;
+            UGameStatices.SetUnitGradeNormal(0, unitGradeSprite, gradeWidthType);
+            unitRoot.SetActive(true);
+        }
+        else if (item.type != HeroPiece)
         {
             icon.SettingSpriteImg(itemSprite);
             itemRoot.SetActive(true);
