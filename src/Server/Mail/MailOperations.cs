@@ -15,7 +15,7 @@ static class MailOperations
             mail.TableType switch
             {
                 eTableType.UNIT => ResultCode.eUNIT_INVEN_FULL,
-                eTableType.ORB => ResultCode.eORB_INVEN_FULL,
+                eTableType.ORB => call.Gifts.NoRoomForOrb(mail.ItemId),
                 _ => ResultCode.eFRIENDSHIP_FULL,
             }
         );

@@ -68,12 +68,17 @@ public sealed class Gifts(Call call)
     /// <summary>What heroes wear takes no room in the box.</summary>
     public bool HasRoomForOrb(int id)
     {
-        var isOrb = call.Tables.GetOrbTable(id)!.slot <= 4;
+        var isOrb = IsOrb(id);
         var limit = call.Tables.GetDefineTableValue(
             isOrb ? UGameDefine.DEFINE_VALUE.ORB_MAX_COUNT : UGameDefine.DEFINE_VALUE.EMBLEM_MAX_COUNT
         );
         return info._listOrbInfo.Count(orb => orb.UnitNo == 0 && orb.OrbType == (isOrb ? eOrb.ORB : eOrb.ORB_EX)) < limit;
     }
+
+    /// <summary>Orbs and emblems have a box each, and the player has to know which one is full.</summary>
+    public ResultCode NoRoomForOrb(int id) => IsOrb(id) ? ResultCode.eORB_INVEN_FULL : ResultCode.eORB_EX_SLOT_INVEN_FULL;
+
+    bool IsOrb(int id) => call.Tables.GetOrbTable(id)!.slot <= 4;
 
     public bool HasRoomForFriendship(int points) => FriendshipRules.HasRoom(call.Tables, info.FriendshipPoint, points);
 

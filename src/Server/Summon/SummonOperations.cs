@@ -108,7 +108,7 @@ static class SummonOperations
         var drawn = call.Draw(grades, grade => offer.Odds[grade - 1]);
         var gear =
             call.Draw(kind.FindAll(row => row.grade == drawn), _ => 1) ?? throw new Refusal(ResultCode.eSUMMON_TABLE_SUMMON_ORB);
-        Refusal.Unless(call.Gifts.HasRoomForOrb(gear.id), ResultCode.eORB_INVEN_FULL);
+        Refusal.Unless(call.Gifts.HasRoomForOrb(gear.id), call.Gifts.NoRoomForOrb(gear.id));
         return call.Gifts.AddOrb(gear.id).OrbNo;
     }
 

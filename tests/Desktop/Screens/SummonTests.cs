@@ -207,6 +207,26 @@ public sealed class SummonTests : ScreenTest
         Assert.Equal(before + 2, Heroes);
     }
 
+    [Theory]
+    [InlineData(Items.OrbTicket, 1, "0001/single", "Your orb box is full")]
+    [InlineData(Items.EmblemTicket, 5, "0002/single", "Your emblem box is full")]
+    public void AFullBoxIsNamedAndCostsNoTicket(int ticket, int slot, string button, string told)
+    {
+        Open(
+            "HeroSummon",
+            call =>
+            {
+                call.Gifts.Give(eTableType.ITEM, ticket, 1);
+                var gear = call.Tables.GetOrbAllList().Find(row => row.slot == slot)!.id;
+                while (call.Gifts.HasRoomForOrb(gear))
+                    call.Gifts.AddOrb(gear);
+            }
+        );
+        Play(Ready + $"click itemTab\nsleep 0.5\nclick {button}\nsleep 1\nexpect {told}\nkey escape\nsleep 0.5");
+        Assert.Equal(1, Player.netPlayerData.GetCollectItemInfoCount(ticket));
+        Play($"click {button}\nsleep 1\nexpect {told}");
+    }
+
     [Fact]
     public void RefusalsLeaveTheScreenUsableAndItsTextsFitInKorean()
     {
