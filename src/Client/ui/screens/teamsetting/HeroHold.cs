@@ -44,7 +44,7 @@ public sealed class HeroHold : Component, IPress, IDrag
     const float LiftedScale = 1.12f;
 
     /// <summary>Whoever lets go at a higher speed throws the list on, in units a second.</summary>
-    const float Throw = 400;
+    const float Throw = 500;
 
     /// <summary>The one whose hero is being carried.</summary>
     static HeroHold? carrying;
@@ -120,7 +120,11 @@ public sealed class HeroHold : Component, IPress, IDrag
     /// <summary>A pull that has scrolled the list was meant for the hero if it comes to rest over a place of the team.</summary>
     void PickUpAtPlace()
     {
-        if (scrolls && speed < Throw && Target?.Object is { } target && target != Object)
+        if (!scrolls)
+            return;
+        var time = (float)Clock.RealDelta;
+        speed = float.Lerp(speed, touch!.Delta.Length() / time, 1 - MathF.Exp(-20 * time));
+        if (speed < Throw && Target?.Object is { } target && target != Object)
             PickUpNow();
     }
 
@@ -163,15 +167,7 @@ public sealed class HeroHold : Component, IPress, IDrag
 
     public override void OnLate()
     {
-        if (scrolls)
-        {
-            speed = float.Lerp(
-                speed,
-                touch!.Delta.Length() / (float)Clock.RealDelta,
-                1 - MathF.Exp(-40 * (float)Clock.RealDelta)
-            );
-            PickUpAtPlace();
-        }
+        PickUpAtPlace();
         if (IsCarrying && touch?.Camera?.Camera is { } camera)
             Get<IHeroPlace>()?.Screen?.DraggingUnit(camera.ScreenToWorld(new Vector3(touch.Position, 0)) with { Z = 0 });
     }
