@@ -237,7 +237,7 @@ public sealed partial class MainCtrl
         }
         finally
         {
-            if (Map is { IsReady: true })
+            if (!World.IsQuitting && Map is { IsReady: true })
                 UISystemDialog.instance?.blackMaskCtrl.StartFadeOut();
         }
         ShowAnew(regionRaidWorldChangeParticleRoot);
