@@ -139,8 +139,9 @@ sealed class RandomPlayer : IDisposable
                 continue;
             }
             Note(IsAskedForTheName(targets) ? hand.Enter(OfferedName, "enterButton") : hand.Act(targets, mayType: !IsAtTheTitle));
-            while (hand.IsBusy && !HasLeftTheGame)
-                Step();
+            LetHandFinish();
+            if (chance.Next(6) == 0)
+                ThinkBetterOfIt();
             Pass(Pause());
             Disturb();
             Wander();
@@ -286,6 +287,22 @@ sealed class RandomPlayer : IDisposable
             if (isThere)
                 return;
         }
+    }
+
+    void LetHandFinish()
+    {
+        while (hand.IsBusy && !HasLeftTheGame)
+            Step();
+    }
+
+    /// <summary>What the last click has begun is broken off before it is there.</summary>
+    void ThinkBetterOfIt()
+    {
+        Pass(chance.Next(12) * FrameTime);
+        if (HasLeftTheGame || leftByKill != null)
+            return;
+        Note($"at once {hand.Escape()}");
+        LetHandFinish();
     }
 
     void Pass(double seconds)
