@@ -199,7 +199,7 @@ public sealed class HeroScreensTests : ScreenTest
             expect Two of the same hero
             click team2
             carry 358,490 250,240
-            expect A team needs its leader.
+            expect A team needs a leader.
             carry 450,490 114,240
             expect Helpers don't fight.
             carry 358,490 114,240

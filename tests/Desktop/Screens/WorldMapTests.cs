@@ -220,12 +220,17 @@ public sealed class WorldMapTests : MapTest
         Play("click nextBtn\nclick 0000000/hero2\nclick teamMountBtn\nsleep 0.5");
         Assert.True(Player.joinFriendUnitData.IsValid());
         Assert.Equal(before[5], Team[5]);
+        Assert.True(ComparesStyles());
         Play("click teamTab2\nexpect A team needs a leader");
+        Assert.False(ComparesStyles());
         Assert.False(Player.joinFriendUnitData.IsValid());
         Play("click enterBtn\nsleep 1");
         AssertNothingBlocks();
         Assert.Equal(INTERMISSION_STEP.FriendSetting, Step);
     }
+
+    bool ComparesStyles() =>
+        World.FindAll<WorldMapStageInterMission>().Any(step => step.leaderStyleSprite?.Object.ActiveInHierarchy == true);
 
     [Fact]
     public void AFriendLendsAHeroOnceADay()

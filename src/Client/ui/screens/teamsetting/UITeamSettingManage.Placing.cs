@@ -107,7 +107,7 @@ public partial class UITeamSettingManage
         EStrID reason =
             Team.Contains(currentSelectUnitNO) ? EStrID.Error_RegisteredTeamUnit
             : others.Any(hero => RowOf(hero)?.unit_category_ID == row.unit_category_ID) ? EStrID.CantEqualUnit
-            : inSlotType != ETeamSlotType.TeamSlot_Leader && LacksLeader ? EStrID.DisableLiftLeaderUnit
+            : inSlotType != ETeamSlotType.TeamSlot_Leader && LacksLeader ? EStrID.Error_NotSetLeader
             : 0;
         if (reason != 0)
             UISystemDialog.ShowSlideMessage(reason);

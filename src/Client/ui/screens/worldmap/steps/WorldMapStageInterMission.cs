@@ -68,11 +68,10 @@ public abstract class WorldMapStageInterMission : UIBaseCtrl
         ShownTeam = [leader];
         ShownStage = stage;
         detailBtn?.Clicked.Set(OnBtnDetailPopup);
+        // Without a leader there is nothing to compare.
+        leaderStyleSprite?.Object.Parent?.SetActive(leader != null);
         if (leader == null)
-        {
             ShowOnly(playLevelRoot, -1);
-            leaderStyleSprite?.SpriteName = "";
-        }
         else
         {
             currentPlayLevelMark = FightimgPowerDetailCtrl.MarkOf(leader, stage);
