@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Client;
 using Kestrin.Client.HeroInformation;
 using Kestrin.Client.TeamSetting;
@@ -220,10 +221,11 @@ public sealed class HeroScreensTests : ScreenTest
     }
 
     [Theory]
-    [InlineData(0, "drag 82,490 114,240")]
-    [InlineData(60, "press 82,490\nmove 82,400\nmove 114,240\nsleep 0.2\nrelease")] // scrolls the list, and another hero stands where it began
-    [InlineData(60, "press 82,490\nmove 110,480\nmove 114,240\nrelease")]
-    public void AQuickPullBringsAHeroFromTheListIntoATeam(int others, string pull)
+    [InlineData(0, 82, "move 114,240")]
+    [InlineData(60, 82, "move 82,400\nmove 114,240\nsleep 0.2")] // scrolls the list, and another hero stands where it began
+    [InlineData(60, 82, "move 110,480\nmove 114,240")]
+    [InlineData(60, 542, "move 542,470\nmove 114,240")] // begins as if to scroll, and goes aside
+    public void AQuickPullBringsAHeroFromTheListIntoATeam(int others, int from, string pull)
     {
         Open(
             "HeroManagement1",
@@ -234,11 +236,11 @@ public sealed class HeroScreensTests : ScreenTest
             }
         );
         Play("wait teamFightingPowerLabel\nsleep 0.5\nclick team2\nsleep 0.5");
-        var first = World.FindAll<UIScrollUnitItem>().MinBy(cell => cell.Transform.Position.X - 10 * cell.Transform.Position.Y)!;
-        var pulled = ((IHeroPlace)first).UnitNo;
-        Play(pull + "\nsleep 1");
+        var cell = UICamera.At(new Vector2(from, 720 - 490))!.Get<UIScrollUnitItem>()!;
+        var pulled = cell.scrollUnitNO;
+        Play($"press {from},490\n{pull}\nrelease\nsleep 1");
         Assert.Equal(pulled, Player.netPlayerData.stageTeamDatas[1].AllUnitNos.First());
-        Assert.True(first.Above<ScrollView>()!.ShowsStart);
+        Assert.True(cell.Above<ScrollView>()!.ShowsStart);
     }
 
     [Fact]
@@ -250,6 +252,20 @@ public sealed class HeroScreensTests : ScreenTest
         Play("drag 114,490 114,240\nsleep 1");
         Assert.All(Player.netPlayerData.stageTeamDatas[1].AllUnitNos, unitNo => Assert.Equal(0, unitNo));
         Assert.False(list.ShowsStart);
+    }
+
+    [Fact]
+    public void AMemberWhoseCardIsNudgedInTheListStaysInTheTeam()
+    {
+        Open("HeroManagement1");
+        Play("wait teamFightingPowerLabel\nsleep 0.5");
+        var before = Player.netPlayerData.CurrStageTeamData.AllUnitNos.ToArray();
+        Assert.NotEqual(0, before[1]);
+        Play("drag 82,490 98,494\ndrag 174,490 190,494\ndrag 266,490 282,494\nsleep 1");
+        Assert.Equal(before, Player.netPlayerData.CurrStageTeamData.AllUnitNos);
+        // Whoever pulls it from its place means it.
+        Play("drag 250,240 700,560\nsleep 1");
+        Assert.Equal(0, Player.netPlayerData.CurrStageTeamData.AllUnitNos[1]);
     }
 
     [Fact]

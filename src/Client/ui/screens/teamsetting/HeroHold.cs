@@ -34,7 +34,7 @@ public interface IHeroDrag
 
 /// <summary>
 /// Holding a hero for a moment picks it up for dragging. A quick pull does so at once, unless it scrolls the list that the hero lies in;
-/// then the hero comes along when the pointer slows down over a place of the team.
+/// then the hero comes along when the pointer leaves the list sideways, or slows down over a place of the team.
 /// </summary>
 public sealed class HeroHold : Component, IPress, IDrag
 {
@@ -74,7 +74,7 @@ public sealed class HeroHold : Component, IPress, IDrag
     {
         LetGo();
         if (!pressed)
-            PickUpAtPlace();
+            PickUpOutside();
         scrolls = false;
         if (pressed && Player.currentNetworkType != EUnitNetworkType.Friend)
         {
@@ -117,14 +117,20 @@ public sealed class HeroHold : Component, IPress, IDrag
             _ => true,
         };
 
-    /// <summary>A pull that has scrolled the list was meant for the hero if it comes to rest over a place of the team.</summary>
-    void PickUpAtPlace()
+    /// <summary>
+    /// A pull that has scrolled the list was meant for the hero if it leads out of the list across it, or comes to rest over a place of
+    /// the team.
+    /// </summary>
+    void PickUpOutside()
     {
         if (!scrolls)
             return;
         var time = (float)Clock.RealDelta;
         speed = float.Lerp(speed, touch!.Delta.Length() / time, 1 - MathF.Exp(-20 * time));
-        if (speed < Throw && Target?.Object is { } target && target != Object)
+        var isMeant = ScrollsList(touch.Position - touch.Start)
+            ? speed < Throw && Target is { } target && target.Object != Object
+            : UICamera.At(touch.Position)?.Above<ScrollView>() != Above<ScrollView>();
+        if (isMeant)
             PickUpNow();
     }
 
@@ -167,7 +173,7 @@ public sealed class HeroHold : Component, IPress, IDrag
 
     public override void OnLate()
     {
-        PickUpAtPlace();
+        PickUpOutside();
         if (IsCarrying && touch?.Camera?.Camera is { } camera)
             Get<IHeroPlace>()?.Screen?.DraggingUnit(camera.ScreenToWorld(new Vector3(touch.Position, 0)) with { Z = 0 });
     }

@@ -11,6 +11,9 @@ public partial class UITeamSettingManage
 {
     Vector3 carriedTo;
 
+    /// <summary>The carried hero was pulled from its place in the team, not from the list.</summary>
+    bool leavesPlace;
+
     /// <summary>The tutorial that asks for a tag hero.</summary>
     static bool IsTagTutorial => Player.isTutorialRunning && Player.currentTutorialID == (int)TUTORIAL_ID.SummonAndTeamSetting;
 
@@ -41,6 +44,7 @@ public partial class UITeamSettingManage
             return;
         }
         currentSelectUnitNO = unitNo;
+        leavesPlace = slot != ETeamSlotType.TeamSlot_INVALID;
         SetTeamSlotSelectMark(isInDrag: true);
         ScrollUnitManage.Carry(Player.GetCurrentNetWorkTypeInUnitData(unitNo), isAboveTutorial: IsTagTutorial);
     }
@@ -58,7 +62,8 @@ public partial class UITeamSettingManage
         ScrollUnitManage.Carry(null);
         if (target != null)
             ChangeTeamUnitData(target.slotUnitNO, target.slotType);
-        else if (currentSelectSlot == ETeamSlotType.TeamSlot_INVALID || !ScrollUnitManage.Covers(carriedTo))
+        // A member's card that only moved a little within the list, as in a hasty click, changes no team.
+        else if (!leavesPlace || !ScrollUnitManage.Covers(carriedTo))
             InitState();
         else if (currentSelectSlot == ETeamSlotType.TeamSlot_Leader)
             Refuse(EStrID.DisableLiftLeaderUnit);
