@@ -279,6 +279,9 @@ public sealed class WarFieldTests : ScreenTest
         Play("click reapBtn\nexpect nothing to collect yet");
         Change(2, 3, (call, tile) => tile.Harvested = call.Now.AddDays(-1));
         Assert.True(At(2, 3).reapRoot.ActiveSelf);
+        // What hangs over the island behind is pressed, not that island.
+        Play("key escape\nsleep 0.6\nclick 0002_0001/Standing/reap\nwait TilePanel\nsleep 0.6");
+        Assert.Equal((2, 3), (Field.tileInfoCtrl.MapData!.X, Field.tileInfoCtrl.MapData.Y));
         Play("click reapBtn\ncheck texts\nclick collectBtn");
         Until(() => WarData.userInfo.LifeMana > 40 && !At(2, 3).reapRoot.ActiveSelf);
 
