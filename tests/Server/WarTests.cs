@@ -536,6 +536,52 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
+    public void AClockThatWasADayAheadEndsNoSeasonTwice()
+    {
+        Join();
+        Enter(ada);
+        var end = DateTime.MinValue;
+        server.Change(ada, call => end = GuildWarRecord.EndOf(GuildWarRecord.SeasonRow(call)));
+        server.Clock.Now = end.AddHours(12);
+        ada.Ask<GuildDominationRewardRes>(new GuildDominationRewardReq { RewardType = 1 });
+
+        server.Clock.Now = end.AddHours(-12);
+        ada.Ask<GuildDominationLobbyRankRes>(new GuildDominationLobbyRankReq());
+        Join();
+        Enter(ada);
+        server.Clock.Now = end.AddHours(36);
+        Assert.True(
+            ada.Ask<GuildDominationInfoRes>(new GuildDominationInfoReq())
+                is { DominationDailyRewardYn: true, DominationRewardYn: false }
+        );
+    }
+
+    [Fact]
+    public void AGuildThatIsDissolvedInAWarLeavesItsRivalAWarThatEnds()
+    {
+        Join();
+        Enter(ada);
+        var rival = Lobby().EnemyGuildInfo.GuildNo;
+        ben.Ask<GuildEscapeRes>(new GuildEscapeReq());
+        foreach (
+            var member in ada.Ask<GuildMemberListRes>(new GuildMemberListReq { nGuildNo = ada.Load().GuildNo }).listGuildMember
+        )
+            if (member.UserNo != ada.UserNo)
+                ada.Ask<GuildBanRes>(new GuildBanReq { UserNo = member.UserNo });
+        ada.Ask<GuildEscapeRes>(new GuildEscapeReq());
+        var cat = server.LogIn("Cat");
+        server.Change(cat, call => Guild.Of(call.Store, rival).Info.AutoReg = true);
+        cat.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = rival });
+        Enter(cat);
+        Assert.Equal(63, Map(cat).Count);
+        Pass(minutes: 61);
+        Assert.True(cat.Ask<GuildDominationInfoRes>(new GuildDominationInfoReq()).DominationDailyRewardYn);
+        cat.Ask<GuildDominationEndInfoRes>(new GuildDominationEndInfoReq());
+        Assert.Equal("Lamps", cat.Ask<GuildDominationHistoryRes>(new GuildDominationHistoryReq()).ListHistory[0].EnemyGuildName);
+        Assert.NotEmpty(cat.Ask<GuildDominationLobbyRankRes>(new GuildDominationLobbyRankReq()).listTopRank);
+    }
+
+    [Fact]
     public void WhoJoinsALongStandingGuildFindsItsWarsButNotTheRewardOfTheSeasonBefore()
     {
         Lobby();

@@ -42,12 +42,8 @@ public sealed class GuildWarRecord
     public static GuildWarRecord Of(Call call, long guildNo)
     {
         var record = AsStored(call.Store, guildNo);
-        if (Calendar.IsNewDay(record.Day, call.Now))
-        {
-            record.Day = call.Now.Date;
-            record.Today = 0;
-        }
-        if (record.Season != SeasonOf(call) && record.Day <= call.Now)
+        record.TurnDay(call.Now);
+        if (record.IsToTurn(call))
             TurnSeason(call, guildNo);
         return record;
     }
@@ -57,6 +53,17 @@ public sealed class GuildWarRecord
     /// anew for that.
     /// </summary>
     public static GuildWarRecord AsStored(Store store, long guildNo) => store.Open(guildNo).Get<GuildWarRecord>();
+
+    void TurnDay(DateTime now)
+    {
+        if (!Calendar.IsNewDay(Day, now))
+            return;
+        Day = now.Date;
+        Today = 0;
+    }
+
+    /// <summary>A clock that is set back by some days brings no old season back, whichever guild is looked at first.</summary>
+    bool IsToTurn(Call call) => Season != SeasonOf(call) && Day <= call.Now;
 
     /// <summary>All guilds turn together, since each one's last rank depends on the scores of the others.</summary>
     static void TurnSeason(Call call, long asking)
@@ -68,7 +75,8 @@ public sealed class GuildWarRecord
         foreach (var (no, rank) in ranks)
         {
             var record = AsStored(call.Store, no);
-            if (record.Season == season)
+            record.TurnDay(call.Now);
+            if (!record.IsToTurn(call))
                 continue;
             if (record.Season != 0 && record.Wins + record.Losses + record.Draws > 0)
             {

@@ -142,7 +142,8 @@ sealed class WarRivals(Call call, War war)
 
     void Attack(GuildMember member, long guildNo)
     {
-        if (war.Tiles.Count(tile => neighbours.Contains(tile.Attacker) && tile.EventGuild == guildNo) >= AttacksAtOnce)
+        var attacks = war.Tiles.FindAll(tile => neighbours.Contains(tile.Attacker) && tile.EventGuild == guildNo);
+        if (attacks.Count >= AttacksAtOnce || attacks.Exists(tile => tile.Attacker == member.No))
             return;
         // What the officers have marked comes first.
         var marked = Any(tile =>
