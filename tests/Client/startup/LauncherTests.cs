@@ -157,11 +157,14 @@ public sealed class LauncherTests : WorldTest, ISceneSource
         Assert.Equal(("one, changed", "four", null), (Thing("ingameres"), Thing("streaming-monster"), Thing("streaming-hero")));
     }
 
-    [Fact]
-    public void AnEmptiedCacheIsFilledBeforeThePlayerGoesOn()
+    [Theory]
+    [InlineData("")]
+    [InlineData("streaming-hero")]
+    public void WhatIsLostInTheCacheIsFetchedBeforeThePlayerGoesOn(string lost)
     {
         Start();
-        cache = new MemoryFiles();
+        foreach (var name in cache.Names.Where(name => name.Contains(lost)).ToArray())
+            cache.Delete(name);
         Assert.Equal("LocalLogin", Start());
         Assert.Contains("MB", Assert.Single(said));
         Assert.Equal("three", Thing("streaming-hero"));

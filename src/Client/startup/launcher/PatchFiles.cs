@@ -36,6 +36,9 @@ static class PatchFiles
     public static string? DamageOf(FDownloadInfoExt entry, byte[] file) =>
         Hash128.Of(file) == entry.hash128 ? null : $"{entry.assetBundleName} arrived damaged";
 
+    /// <summary>Somebody may have emptied the cache, or deleted a part of it.</summary>
+    public static bool IsAnyLost(FManifestInfo manifest) => UStatices.ChangeCheckVersion_AssetBundles(manifest, manifest, []);
+
     /// <summary>Deletes all that was downloaded.</summary>
     public static void ForgetDownloads(FManifestInfo? local)
     {

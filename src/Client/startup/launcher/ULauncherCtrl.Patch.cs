@@ -78,9 +78,13 @@ public sealed partial class ULauncherCtrl
         }
         // Another copy of the game counts its patches anew: the same number may then stand for other bundles.
         var isOfAnotherCopy = localManifestInfo != null && !localManifestInfo.datas.SequenceEqual(cdnManifestInfo!.datas);
-        // Otherwise most of a forced download would come unasked, and without its progress. The same holds for an emptied cache,
-        // without which the lobby would lack its deck.
-        isChangedPatch = isForced || isOfAnotherCopy || DownloadCache.Size == 0 || localConfig?.gameVersion != Config.gameVersion;
+        // What was lost on the disk, or is to be downloaded anew, would come unasked otherwise, with no sign of its progress: the game
+        // would stand still before the lobby until its deck is there.
+        isChangedPatch =
+            isForced
+            || isOfAnotherCopy
+            || localConfig?.gameVersion != Config.gameVersion
+            || PatchFiles.IsAnyLost(cdnManifestInfo!);
         canDownloadAssetBundles.Clear();
         if (isChangedPatch)
         {
