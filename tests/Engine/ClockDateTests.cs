@@ -7,13 +7,16 @@ public sealed class ClockDateTests : WorldTest
     {
         Steps(3);
         var stepped = Clock.SinceStart;
-        var later = Clock.UtcNow.AddSeconds(90);
+        var later = Clock.UtcNow.AddSeconds(5);
         Clock.KeepUpWith(later);
+        Assert.Equal(0, Clock.TimesSet);
         Clock.KeepUpWith(later.AddHours(-1));
-        Assert.Equal(later, Clock.UtcNow);
-        Assert.Equal(3600, Clock.SetBack, 0.01);
+        Clock.KeepUpWith(later.AddHours(-1));
+        Assert.Equal((later, 1), (Clock.UtcNow, Clock.TimesSet));
         Clock.KeepUpWith(later.AddSeconds(0.05));
-        Assert.Equal(0, Clock.SetBack);
+        Assert.Equal(2, Clock.TimesSet);
+        Clock.KeepUpWith(later.AddSeconds(90));
+        Assert.Equal((later.AddSeconds(90), 3), (Clock.UtcNow, Clock.TimesSet));
         Assert.Equal(stepped, Clock.SinceStart);
     }
 }

@@ -12,8 +12,8 @@ public sealed partial class ULocalPlayer
     TimeSpan nowTimeDistance;
     int playerTimeZoneHour;
 
-    /// <summary>The <see cref="Clock.SetBack"/> for which the server was asked.</summary>
-    double knownSetBack;
+    /// <summary>The <see cref="Clock.TimesSet"/> for which the server was asked.</summary>
+    int knownTimesSet;
 
     /// <summary>The server's time at the last clock check, not shifted.</summary>
     public DateTime serverUtcNow { get; private set; }
@@ -26,12 +26,15 @@ public sealed partial class ULocalPlayer
         serverUtcNow = serverTime;
     }
 
-    /// <summary>When the machine's clock is set back, so is the game's own server, and all countdowns would run ahead of it.</summary>
+    /// <summary>
+    /// When the machine's clock is set back, so is the game's own server; when it is set forward, a server elsewhere stays where it
+    /// is. All countdowns would run ahead of it.
+    /// </summary>
     public override void OnFrame()
     {
-        if (Clock.SetBack == knownSetBack || !MayCheckClock)
+        if (Clock.TimesSet == knownTimesSet || !MayCheckClock)
             return;
-        knownSetBack = Clock.SetBack;
+        knownTimesSet = Clock.TimesSet;
         UGameProtocol.instance.RequestServerTime(null, null);
     }
 

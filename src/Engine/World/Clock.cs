@@ -40,10 +40,13 @@ public static class Clock
     public static void Skip(TimeSpan time) => Interlocked.Add(ref skippedTicks, time.Ticks);
 
     /// <summary>
-    /// So many seconds the machine's clock is behind the date, since somebody has set it back. A server on this machine has gone back
-    /// with it.
+    /// How often the machine's clock has been set, forward or back, or has gone on while the machine slept. The clocks of servers
+    /// elsewhere didn't go with it.
     /// </summary>
-    public static double SetBack { get; private set; }
+    public static int TimesSet { get; private set; }
+
+    /// <summary>So many seconds the machine's clock is behind the date, since somebody has set it back.</summary>
+    static double setBack;
 
     /// <summary>
     /// Moves the date, and nothing else, up to the machine's. A slow frame or a sleeping machine loses steps, and without this every
@@ -51,13 +54,16 @@ public static class Clock
     /// </summary>
     public static void KeepUpWith(DateTime machineTime)
     {
-        const double noticed = 1;
+        const double noticed = 1,
+            longestFrame = 10;
         var lost = machineTime - start.AddSeconds(SinceStart);
         if (lost.TotalSeconds > MaxDelta)
             start += lost;
-        var setBack = Math.Max(0, -lost.TotalSeconds);
-        if (Math.Abs(setBack - SetBack) > noticed)
-            SetBack = setBack;
+        var behind = Math.Max(0, -lost.TotalSeconds);
+        if (Math.Abs(behind - setBack) <= noticed && lost.TotalSeconds <= longestFrame)
+            return;
+        setBack = behind;
+        TimesSet++;
     }
 
     internal static void Reset(DateTime startsAt)
@@ -66,7 +72,8 @@ public static class Clock
         Delta = RealDelta = SinceStart = GameTime = RealTime = Frame = 0;
         Scale = 1;
         skippedTicks = 0;
-        SetBack = 0;
+        setBack = 0;
+        TimesSet = 0;
     }
 
     internal static void Advance(double seconds)

@@ -17,14 +17,16 @@ public class FocusTests : OnlineTest
         Assert.Equal(isChecked, IsClockCheckedSoon());
     }
 
-    [Fact]
-    public void WhenTheMachinesClockIsSetBackTheServersIsAskedOnce()
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(24)]
+    public void WhenTheMachinesClockIsSetTheServersIsAskedOnce(int hours)
     {
         LogIn();
         Preferences.SetText("Valid", "Yes");
         Player.SetNowTimeDistance(new DateTime(2000, 1, 1), 0);
         Assert.False(IsClockCheckedSoon());
-        Clock.KeepUpWith(Clock.UtcNow.AddHours(-1));
+        Clock.KeepUpWith(Clock.UtcNow.AddHours(hours));
         Assert.True(IsClockCheckedSoon());
         Player.SetNowTimeDistance(new DateTime(2000, 1, 1), 0);
         Assert.False(IsClockCheckedSoon());
