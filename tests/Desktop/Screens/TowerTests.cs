@@ -86,6 +86,15 @@ public sealed class TowerTests : MapTest
     }
 
     [Fact]
+    public void AHeroIsPulledSteeplyUpToATeamBesideALongList()
+    {
+        const int Linnet = 701;
+        OpenTower(call => Enumerable.Range(0, 40).ToList().ForEach(_ => call.Gifts.AddHero(Linnet, 1)));
+        Play(ToTeam + "click teamTab2\nsleep 0.5\npress 542,500\nmove 560,470\nmove 727,200\nrelease\nsleep 1");
+        Assert.True(Player.netPlayerData.stageTeamDatas[1].IsValid());
+    }
+
+    [Fact]
     public void AFloorsStatisticsOpenOnThatFloor()
     {
         OpenTower();

@@ -34,7 +34,7 @@ public interface IHeroDrag
 
 /// <summary>
 /// Holding a hero for a moment picks it up for dragging. A quick pull does so at once, unless it scrolls the list that the hero lies in;
-/// then the hero comes along when the pointer leaves the list sideways, or slows down over a place of the team.
+/// then the hero comes along when the pointer leaves the list sideways, or reaches a place of the team.
 /// </summary>
 public sealed class HeroHold : Component, IPress, IDrag
 {
@@ -118,20 +118,31 @@ public sealed class HeroHold : Component, IPress, IDrag
         };
 
     /// <summary>
-    /// A pull that has scrolled the list was meant for the hero if it leads out of the list across it, or comes to rest over a place of
-    /// the team.
+    /// A pull that has scrolled the list was meant for the hero if it leads out of the list across it, or to a place of the team: to one
+    /// that lies where scrolling leads, too, only if it comes to rest there.
     /// </summary>
     void PickUpOutside()
     {
-        if (!scrolls)
+        if (!scrolls || Above<ScrollView>() is not { } list)
             return;
         var time = (float)Clock.RealDelta;
         speed = float.Lerp(speed, touch!.Delta.Length() / time, 1 - MathF.Exp(-20 * time));
+        var under = UICamera.At(touch.Position);
         var isMeant = ScrollsList(touch.Position - touch.Start)
-            ? speed < Throw && Target is { } target && target.Object != Object
-            : UICamera.At(touch.Position)?.Above<ScrollView>() != Above<ScrollView>();
+            ? under != Object && under?.Get<UIUnitSlotButton>() != null && (speed < Throw || LiesBeside(list, under))
+            : under?.Above<ScrollView>() != list;
         if (isMeant)
             PickUpNow();
+    }
+
+    static bool LiesBeside(ScrollView list, SceneObject place)
+    {
+        var at = list.Transform.FromWorld(place.Transform.Position);
+        return list.Panel?.ClipRect is { } shown
+            && (
+                list.Movement == ScrollMovement.Vertical && (at.X < shown.X || at.X > shown.Z)
+                || list.Movement == ScrollMovement.Horizontal && (at.Y < shown.Y || at.Y > shown.W)
+            );
     }
 
     UIUnitSlotButton? Target => UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>();
