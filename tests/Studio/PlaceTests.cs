@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Kestrin.Data;
@@ -99,5 +100,22 @@ public sealed class PlaceTests : IDisposable
                 .Max(at => at.Y);
             Assert.True(painted + 0.01f < lowest, $"{place.Name}: {painted}");
         }
+    }
+
+    /// <summary>One that was thrown to the end of the island lay in the air beside the cliff.</summary>
+    [Fact]
+    public void ABossOfTheRaidsHasGroundBelowItWhereverItGoes()
+    {
+        const float radius = 3;
+        var book = new PlaceBook(ContentFixture.Real);
+        var text = book.Places.Single(place => (string?)place.Attribute("name") == "spare-island");
+        var ground = book.Elements(text).Where(e => e.Name.LocalName is not ("use" or "row" or "scatter"));
+        var island = new Place(text, [.. ground], book.Props);
+        foreach (var (_, edge) in island.Walk.Strip)
+            for (var turn = 0f; turn < MathF.Tau; turn += MathF.PI / 8)
+            {
+                var at = edge + radius * new Vector2(MathF.Cos(turn), MathF.Sin(turn));
+                Assert.True(island.Land.Height(-at.X, at.Y) > -1, $"{edge}: no ground at {at}");
+            }
     }
 }

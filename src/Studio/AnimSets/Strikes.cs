@@ -109,8 +109,9 @@ sealed class Strikes(
         var camera = NotifyKinds.Create<NotifyCameraAnim>(1, 1);
         camera.camAnimPrefabName = "camera/chain_skill";
         camera.blendInTime = .05f;
-        camera.blendOutTime = .15f;
-        camera.duration = strike / 30f - camera.blendInTime - camera.blendOutTime - margin;
+        // It ends with a cut: on the way back to the field, the camera would look past the hero.
+        camera.blendOutTime = 0;
+        camera.duration = strike / 30f - camera.blendInTime - margin;
         camera.camAnimSpeed = rigSeconds / camera.duration;
         yield return camera;
 

@@ -38,7 +38,7 @@ public sealed class Place
     public List<Instance> Instances { get; } = [];
     public List<Lamp> Lamps { get; } = [];
     public Dictionary<string, Vector2[]> Points { get; } = [];
-    public Walk Walk => walk ??= new Walk(this, All("walk").Last().Number("margin", .4f));
+    public Walk Walk => walk ??= new Walk(this, All("walk").Last());
     public int Triangles =>
         Land.Surface.Triangles + Flats.Sum(f => f.Surface.Triangles) + Instances.Sum(i => i.Prop.Surface.Triangles);
 

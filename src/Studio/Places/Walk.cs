@@ -28,12 +28,14 @@ public sealed class Walk
     public List<(Vector2 Left, Vector2 Right)> Strip { get; } = [];
     public List<Blocker> Blockers { get; } = [];
 
-    public Walk(Place place, float margin)
+    /// <param name="text">Its "margin" keeps off the sides, and "from" and "to" end it before the road does.</param>
+    public Walk(Place place, XElement text)
     {
         var road = place.Road;
+        var margin = text.Number("margin", .4f);
         var whole = road.IsRound || !place.Points.ContainsKey("portal");
-        var from = whole ? road.Start : place.Points["start"][0].Y - 4;
-        var to = whole ? road.End : place.Points["portal"][0].Y + 4.5f;
+        var from = text.Number("from", whole ? road.Start : place.Points["start"][0].Y - 4);
+        var to = text.Number("to", whole ? road.End : place.Points["portal"][0].Y + 4.5f);
         for (var z = from; z <= to; z += whole ? road.Step : 4)
         {
             var half = road.HalfWidth(z) - margin;
