@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Kestrin.Engine;
 
 /// <summary>
-/// Plays the clips of one object in scaled time. Figures are posed anew from their rest pose in every frame, also when
+/// Plays the clips of one object, in scaled time unless told otherwise. Figures are posed anew from their rest pose in every frame, also when
 /// nothing moves, so that code may add to bones in late hooks.
 /// </summary>
 public class ClipPlayer : Component
@@ -18,6 +18,9 @@ public class ClipPlayer : Component
 
     /// <summary>Plays the default clip whenever the object appears.</summary>
     public bool PlayAutomatically = true;
+
+    /// <summary>Keeps its pace while the game runs faster, slower or not at all.</summary>
+    public bool RealTime;
 
     readonly List<ClipState> states = [];
     readonly List<ValueTarget> targets = [];
@@ -262,7 +265,7 @@ public class ClipPlayer : Component
 
     void Step()
     {
-        var passed = (float)Clock.Delta;
+        var passed = (float)(RealTime ? Clock.RealDelta : Clock.Delta);
         for (var i = 0; i < states.Count; i++)
         {
             var state = states[i];

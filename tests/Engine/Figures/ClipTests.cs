@@ -81,6 +81,16 @@ public class ClipTests : WorldTest
     }
 
     [Fact]
+    public void AClipInRealTimeKeepsItsPaceWhenTheGameRunsFaster()
+    {
+        player.RealTime = true;
+        Clock.Scale = 2;
+        player.Play("Open");
+        Steps(30);
+        Assert.Equal(5, o.Transform.LocalPosition.X, 0.01f);
+    }
+
+    [Fact]
     public void EventsFireOnceAPassAndMayRestartTheClip()
     {
         listener.Restarts = "end";

@@ -180,10 +180,13 @@ public partial class UGameplayHUD_Adventrue : UGameplayHUD
             OffLoopStageAutoplay
         );
 
+    /// <summary>The next battle may have begun since the question.</summary>
     public void OffLoopStageAutoplay()
     {
         Player.playerSceneData.isAutoPlay = false;
-        uiObjects_Adventrue?.autoPlayButton?.Object.SetActive(false);
+        (UGameplayInfo.instance?.gameplayHUD as UGameplayHUD_Adventrue)?.uiObjects_Adventrue?.autoPlayButton?.Object.SetActive(
+            false
+        );
     }
 
     /// <summary>In the game's time the arrows stand still during a pause.</summary>

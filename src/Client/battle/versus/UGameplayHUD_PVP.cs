@@ -101,10 +101,11 @@ public class UGameplayHUD_PVP : PartyBattleHUD
             OffLoopPVPAutoplay
         );
 
+    /// <summary>The next battle may have begun since the question.</summary>
     public void OffLoopPVPAutoplay()
     {
         Player.playerSceneData.isAutoPlay = false;
-        uiObjects_PVP?.autoPlayButton?.Object.SetActive(false);
+        (UGameplayInfo.instance?.gameplayHUD as UGameplayHUD_PVP)?.uiObjects_PVP?.autoPlayButton?.Object.SetActive(false);
     }
 
     // --- the end ---

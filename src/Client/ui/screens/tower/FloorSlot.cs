@@ -126,6 +126,7 @@ public sealed class FloorSlot : UIBaseCtrl
     {
         lockMark.SetActive(!IsOpen);
         enterBtn.Object.SetActive(IsOpen);
+        enterBtn.NormalSprite = currentState == STATE.NowTry ? "button-primary-normal" : "button-secondary-normal";
         currentMark.SetActive(currentState == STATE.NowTry);
         clearMark.SetActive(currentState == STATE.Clear);
         repeatMark.SetActive(currentState == STATE.Clear);
