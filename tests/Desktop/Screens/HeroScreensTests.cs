@@ -225,6 +225,7 @@ public sealed class HeroScreensTests : ScreenTest
     [InlineData(60, 82, "move 82,400\nmove 114,240\nsleep 0.2")] // scrolls the list, and another hero stands where it began
     [InlineData(60, 82, "move 110,480\nmove 114,240")]
     [InlineData(60, 542, "move 542,470\nmove 114,240")] // begins as if to scroll, and goes aside
+    [InlineData(60, 266, "move 250,460\nmove 114,240")] // steeper, but not straight along the list
     [InlineData(0, 82, "move 180,240")] // between two places
     public void AQuickPullBringsAHeroFromTheListIntoATeam(int others, int from, string pull)
     {

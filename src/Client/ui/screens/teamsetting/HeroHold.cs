@@ -46,6 +46,9 @@ public sealed class HeroHold : Component, IPress, IDrag
     /// <summary>Whoever lets go at a higher speed throws the list on, in units a second.</summary>
     const float Throw = 500;
 
+    /// <summary>The least slope of a pull that may only scroll a list, with what a hand strays.</summary>
+    const float Straight = 3;
+
     /// <summary>The one whose hero is being carried.</summary>
     static HeroHold? carrying;
 
@@ -108,41 +111,34 @@ public sealed class HeroHold : Component, IPress, IDrag
     }
 
     /// <summary>Otherwise nothing but the hero can be meant: it is pulled across the list, or the list shows all it has.</summary>
-    bool ScrollsList(Vector2 way) =>
+    /// <param name="slope">How many times as far as across the list it has to lead along it.</param>
+    bool ScrollsList(Vector2 way, float slope = 1) =>
         Above<ScrollView>() is { HasMore: true } list
         && list.Movement switch
         {
-            ScrollMovement.Horizontal => MathF.Abs(way.X) >= MathF.Abs(way.Y),
-            ScrollMovement.Vertical => MathF.Abs(way.Y) >= MathF.Abs(way.X),
+            ScrollMovement.Horizontal => MathF.Abs(way.X) >= slope * MathF.Abs(way.Y),
+            ScrollMovement.Vertical => MathF.Abs(way.Y) >= slope * MathF.Abs(way.X),
             _ => true,
         };
 
     /// <summary>
-    /// A pull that has scrolled the list was meant for the hero if it leads out of the list across it, or to a place of the team: to one
-    /// that lies where scrolling leads, too, only if it comes to rest there.
+    /// A pull that has scrolled the list was meant for the hero if it leads out of the list across it, or to a place of the team. Whoever
+    /// scrolls may get there, too, but only nearly straight, and flying past.
     /// </summary>
     void PickUpOutside()
     {
-        if (!scrolls || Above<ScrollView>() is not { } list)
+        if (!scrolls)
             return;
         var time = (float)Clock.RealDelta;
         speed = float.Lerp(speed, touch!.Delta.Length() / time, 1 - MathF.Exp(-20 * time));
+        var way = touch.Position - touch.Start;
         var under = UICamera.At(touch.Position);
-        var isMeant = ScrollsList(touch.Position - touch.Start)
-            ? under != Object && under?.Get<UIUnitSlotButton>() != null && (speed < Throw || LiesBeside(list, under))
-            : under?.Above<ScrollView>() != list;
+        var isMeant =
+            under?.Get<UIUnitSlotButton>() != null
+                ? under != Object && (speed < Throw || !ScrollsList(way, Straight))
+                : !ScrollsList(way) && under?.Above<ScrollView>() != Above<ScrollView>();
         if (isMeant)
             PickUpNow();
-    }
-
-    static bool LiesBeside(ScrollView list, SceneObject place)
-    {
-        var at = list.Transform.FromWorld(place.Transform.Position);
-        return list.Panel?.ClipRect is { } shown
-            && (
-                list.Movement == ScrollMovement.Vertical && (at.X < shown.X || at.X > shown.Z)
-                || list.Movement == ScrollMovement.Horizontal && (at.Y < shown.Y || at.Y > shown.W)
-            );
     }
 
     UIUnitSlotButton? Target => UICamera.At(touch!.Position)?.Get<UIUnitSlotButton>();
