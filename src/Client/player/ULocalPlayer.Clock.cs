@@ -1,4 +1,6 @@
+using Kestrin.Data;
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
@@ -24,6 +26,19 @@ public sealed partial class ULocalPlayer
         nowTimeDistance = TimeSpan.FromMilliseconds(Math.Round(distance.TotalMilliseconds, MidpointRounding.AwayFromZero));
         playerTimeZoneHour = timeZoneHour;
         serverUtcNow = serverTime;
+        RestartStaminas();
+    }
+
+    /// <summary>An interval that lies ahead began under a clock that has been set back since. The server begins it anew, too.</summary>
+    void RestartStaminas()
+    {
+        var now = GetNowTime();
+        foreach (var type in Enum.GetValues<EStaminaType>())
+            if (
+                playerWallet.GetStaminaTime(type) > now
+                && StaminaRules.Interval(Tables, UPlayerRsourceWallet.ServerKindOf(type)) != null
+            )
+                playerWallet.SetStaminaTime(type, now);
     }
 
     /// <summary>

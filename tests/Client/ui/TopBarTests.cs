@@ -122,6 +122,15 @@ public sealed class TopBarTests : WorldTest
     }
 
     [Fact]
+    public void After_the_clock_was_set_back_the_next_point_is_no_days_away()
+    {
+        bar.ChangeTopMenu(ECommonTopMenuType.Account, false);
+        Player.SetNowTimeDistance(Clock.UtcNow.AddDays(-5), 0);
+        Run(1);
+        Assert.Equal("05:59", bar.staminaTimeLabel.Text);
+    }
+
+    [Fact]
     public void Amounts_count_to_what_there_is_now()
     {
         bar.ChangeTopMenu(ECommonTopMenuType.Account, false);
