@@ -48,6 +48,24 @@ public sealed class ClockTests : IDisposable
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(100)]
+    public void ExpeditionsTakeNoLongerWhenTheClockIsSetBack(int days)
+    {
+        TimeSpan? left = null;
+        server.Change(player, Check);
+        server.Pass(TimeSpan.FromDays(-days));
+        server.Change(player, Check);
+
+        void Check(Call call)
+        {
+            var area = Expedition.Of(call).Cards[^1];
+            left ??= area.EndDateTime - call.Now;
+            Assert.Equal(left, area.EndDateTime - call.Now);
+        }
+    }
+
+    [Theory]
     [InlineData(10, 1)]
     [InlineData(40, 0)]
     public void TheMonthsEventIsAnnouncedOnceToWhoComesRegularly(int pause, int expected)

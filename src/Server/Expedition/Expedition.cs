@@ -65,7 +65,8 @@ public sealed class Expedition
 
     static void Update(Call call, _EXPEDITION_CARD card)
     {
-        if (Calendar.IsFromWrongClock(card.BeginDateTime, call.Now))
+        // The clock was set back: nobody should wait for days until the heroes are home from a short trip.
+        if (card.BeginDateTime > call.Now)
         {
             card.EndDateTime -= card.BeginDateTime - call.Now;
             card.BeginDateTime = call.Now;
