@@ -544,7 +544,9 @@ public sealed class WarTests : IDisposable
         server.Change(ada, call => end = GuildWarRecord.EndOf(GuildWarRecord.SeasonRow(call)));
         server.Clock.Now = end.AddHours(12);
         ada.Ask<GuildDominationRewardRes>(new GuildDominationRewardReq { RewardType = 1 });
+        Join();
 
+        // Nor does the guild wait a day for the war that it signed up for then.
         server.Clock.Now = end.AddHours(-12);
         ada.Ask<GuildDominationLobbyRankRes>(new GuildDominationLobbyRankReq());
         Join();

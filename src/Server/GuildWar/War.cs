@@ -8,6 +8,9 @@ public sealed class War
 {
     public static readonly TimeSpan Length = TimeSpan.FromMinutes(60);
 
+    /// <summary>No war begins so long after its guild has signed up.</summary>
+    static readonly TimeSpan LongestWait = TimeSpan.FromHours(1);
+
     /// <summary>Manas with which everybody begins.</summary>
     const int FirstManas = 40;
 
@@ -185,7 +188,10 @@ public sealed class War
         call.Server.War.SendOut(call, war, userNo);
     }
 
-    public bool IsRunning(DateTime now) => !IsSettled && !Calendar.HasCome(End, now);
+    public bool IsRunning(DateTime now) => !IsSettled && now < End && !IsFromWrongClock(now);
+
+    /// <summary>It was signed up for while the clock was ahead: the guilds shouldn't have to wait for it.</summary>
+    public bool IsFromWrongClock(DateTime now) => Begin - now > LongestWait;
 
     public long EnemyOf(long guildNo) => Guilds[0] == guildNo ? Guilds[1] : Guilds[0];
 

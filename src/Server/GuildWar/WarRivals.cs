@@ -42,7 +42,7 @@ sealed class WarRivals(Call call, War war)
     /// <summary>Makes every move that has come due since anybody last looked, each at its own time, and ends the war on time.</summary>
     public static void CatchUp(Call call, War war)
     {
-        if (Calendar.IsFromWrongClock(war.End, call.Now))
+        if (war.IsFromWrongClock(call.Now))
         {
             war.Begin = call.Now - War.Length;
             war.End = call.Now;
