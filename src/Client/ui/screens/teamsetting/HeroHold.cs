@@ -44,7 +44,7 @@ public sealed class HeroHold : Component, IPress, IDrag
     const float LiftedScale = 1.12f;
 
     /// <summary>Whoever lets go at a higher speed throws the list on, in units a second.</summary>
-    const float Throw = 500;
+    const float Throw = 1000;
 
     /// <summary>The least slope of a pull that may only scroll a list, with what a hand strays.</summary>
     const float Straight = 3;
