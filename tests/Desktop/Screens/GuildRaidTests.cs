@@ -109,6 +109,17 @@ public sealed class GuildRaidTests : MapTest
         Play($"key escape\nwait selectBtn\nexpect {left:N0} / 1,035,440");
     }
 
+    [Fact]
+    public void TheListOpensAtTheBossThatWasFought()
+    {
+        OpenRaid();
+        Play("click Hard\nsleep 1\nclick selectBtn\nsleep 1\n" + ToBattle);
+        Play(
+            "sleep 8\nclick buttonPauseMenu\nclick Button (Quit)\nwait goRetryButton\nsleep 1\nclick goRetryButton\nwait selectBtn"
+        );
+        Play("sleep 1\nexpect Engine Old Nine\nexpect not Yawning Bear");
+    }
+
     /// <summary>Our own server never pauses a season and wakes a fallen boss at once, so the refusals are handed in.</summary>
     [Fact]
     public void AFallenBossLeadsBackToTheListAndACountedSeasonOutOfTheScreen()

@@ -93,7 +93,7 @@ public sealed class MainCtrl : UIScreenCtrl
         }
     }
 
-    /// <summary>A battle has emptied the back stack.</summary>
+    /// <summary>A battle has emptied the back stack. The list opens at the boss that was fought.</summary>
     static void RestoreWayBack()
     {
         if (
@@ -104,6 +104,8 @@ public sealed class MainCtrl : UIScreenCtrl
         Progress.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
         GetLobbyMenuData().AddSceneStack(nameof(SceneName.Lobby));
         GetLobbyMenuData().AddSceneStack(nameof(SceneName.Guild));
+        if (Tables.GetStageEnterTable(Progress.firstStageSceneTableID) is { } fought)
+            GetLobbyMenuData().CurrentGuildRaidDifficulty = (DIFFICULTY)(fought.stage_grade - 1);
     }
 
     public override void OnDestroyed()
