@@ -83,6 +83,14 @@ public sealed class WarTests : IDisposable
             ResultCode.eDOMINATION_BATTLE_INVALID_MAP,
             new GuildDominationBattleStartReq { TargetMap = At(map.Find(tile => tile is { X: 6, Y: 1 })!), ListTeamUnitNo = team }
         );
+        server.Change(
+            ada,
+            call =>
+                War.Running(call).Tile(goal.X, goal.Y).Marks[own.GuildNo] = (
+                    eGuildDominationMarking.Attack,
+                    eGuildDominationMarkingNumber.Marking_1
+                )
+        );
         var start = ada.Ask<GuildDominationBattleStartRes>(
             new GuildDominationBattleStartReq { TargetMap = At(goal), ListTeamUnitNo = team }
         );
@@ -103,7 +111,8 @@ public sealed class WarTests : IDisposable
             BattleResult = 1,
             ListTeamUnitNo = team,
         };
-        Assert.Equal(own.GuildNo, ada.Ask<GuildDominationBattleEndRes>(end).TargetMap.GuildNo);
+        var taken = ada.Ask<GuildDominationBattleEndRes>(end).TargetMap;
+        Assert.Equal((own.GuildNo, eGuildDominationMarking.None), (taken.GuildNo, taken.Marking));
         ada.Refused(ResultCode.eDOMINATION_BATTLE_END_TIME_LIMIT, end);
         GUILD_DOMINATION_MAP pushed;
         do pushed = watcher.Hear<PROTOCOL_GUILD_DOMINATION_MAP_UPDATE>().TargetMap;

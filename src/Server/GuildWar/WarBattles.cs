@@ -65,6 +65,9 @@ sealed class WarBattles(Call call, War war)
         {
             Dismiss(tile);
             tile.GuildNo = attacker.GuildNo;
+            // What was marked for an attack is done.
+            if (tile.Marks.GetValueOrDefault(attacker.GuildNo).Kind == eGuildDominationMarking.Attack)
+                tile.Marks.Remove(attacker.GuildNo);
             tile.Item = 0;
             tile.ItemEnds = call.Now;
             tile.ProtectedUntil = call.Now + Protection;

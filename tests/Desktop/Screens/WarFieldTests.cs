@@ -97,6 +97,8 @@ public sealed class WarFieldTests : ScreenTest
         Play("click attackMark2\n" + Tap(6, 4));
         Until(() => At(6, 4).markingLabel.Text == "2");
         Assert.False(At(6, 2).markingRoot.ActiveSelf);
+        MoveMark(4, 2);
+        MoveMark(2, 4);
 
         Play(
             "key escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:6, Y:4\nclick tileAttackBtn\nexpect Attack from next door"
@@ -104,6 +106,21 @@ public sealed class WarFieldTests : ScreenTest
         Play("check texts\nkey escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:7, Y:4\nkey escape\nkey escape");
         Assert.False(AGuildDominionModule.instance!.IsConnected());
         Until(() => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.GuildDominionLobby);
+
+        // The server tells both in one frame: the island's record still has the mark that goes away after it.
+        void MoveMark(int from, int to)
+        {
+            OnWar(
+                (call, war) =>
+                {
+                    war.Changed(call, war.Tile(6, from), eDominationMessageType.None, call.Account.No);
+                    var (kind, number) = war.Tile(6, from).Marks[call.Info.GuildNo];
+                    call.Server.War.Mark(war, call.Info.GuildNo, war.Tile(6, to), kind, number, isSet: true);
+                }
+            );
+            Until(() => At(6, to).markingRoot.ActiveSelf);
+            Assert.False(At(6, from).markingRoot.ActiveSelf);
+        }
 
         float RollWheel(int notches)
         {

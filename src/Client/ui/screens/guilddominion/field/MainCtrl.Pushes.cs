@@ -122,10 +122,11 @@ public sealed partial class MainCtrl
     {
         StartTask(Drain(messageQueue, Cor_CheckUpdateMessage));
         StartTask(Drain(userCountQueue, Cor_CheckUpdateUserCount));
-        StartTask(Drain(markingQueue, Cor_CheckMarking, needsMap: true));
         StartTask(Drain(activeItemQueue, Cor_CheckUpdateActiveItem));
         StartTask(Drain(multiMapItemQueue, Cor_CheckUpdateMultiMapItem, needsMap: true));
         StartTask(Drain(mapDataQueue, Cor_CheckUpdateMapData, needsMap: true));
+        // After the tiles: a record that was sent before a mark went away would bring it back.
+        StartTask(Drain(markingQueue, Cor_CheckMarking, needsMap: true));
         StartTask(Drain(unitLimitQueue, Cor_CheckUnitLimit));
     }
 
