@@ -29,7 +29,8 @@ public sealed class TextInput : Component, IPress, IDrag, IClick
     public EventList Submitted = new();
     public EventList Changed = new();
 
-    const int LettersBefore = 5;
+    const int LettersBefore = 5,
+        CaretWidth = 2;
 
     Caret? line;
     int caret,
@@ -379,11 +380,13 @@ public sealed class TextInput : Component, IPress, IDrag, IClick
         var start = shown.PlaceOf(GlyphAt(SelectionStart));
         var end = shown.PlaceOf(GlyphAt(SelectionEnd));
         line.Transform.LocalPosition = new((start.X + end.X) / 2, start.Y, 0);
-        line.Resize(Math.Max(2, (int)(end.X - start.X)), (int)(shown.FontSize * 1.1f));
+        line.Resize(Math.Max(CaretWidth, (int)(end.X - start.X)), CaretHeight(shown));
         line.Depth = shown.Depth + 1;
         line.Color = shown.Color;
         line.Show(asVeil: IsSelecting);
     }
+
+    static int CaretHeight(Label shown) => (int)(shown.FontSize * 1.1f);
 
     /// <summary>The glyph of the part shown that stands at a place of the text.</summary>
     int GlyphAt(int place)
@@ -402,6 +405,8 @@ public sealed class TextInput : Component, IPress, IDrag, IClick
         if (labelAlpha < 0)
             labelAlpha = shown.Alpha;
         line = shown.Below<Caret>(inactive: true) ?? new SceneObject("caret", shown.Object).Add<Caret>();
+        // Also while nobody writes: it counts as a part of the field when a page is fitted to a taller window.
+        line.Resize(CaretWidth, CaretHeight(shown));
         line.Object.Layer = shown.Object.Layer;
     }
 

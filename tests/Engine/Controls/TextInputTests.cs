@@ -33,6 +33,14 @@ public class TextInputTests : ScreenTest
         Assert.Equal("Your name", label.Text);
     }
 
+    /// <summary>Whoever asks how much room the field takes counts its parts, too.</summary>
+    [Fact]
+    public void The_caret_is_never_taller_than_its_text()
+    {
+        Play();
+        Assert.All(label.Object.AllBelow<Widget>(inactive: true), part => Assert.InRange(part.Height, 1, label.Height));
+    }
+
     [Fact]
     public void A_limit_counts_units_and_never_halves_a_sign()
     {
