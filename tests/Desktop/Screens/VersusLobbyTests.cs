@@ -81,8 +81,7 @@ public sealed class VersusLobbyTests : ScreenTest
         Play("click saveTeamBtn\nexpect Choose at least one hero\n" + FirstToLeader);
         Assert.False(Account.pvpDefenseTeamData.IsValid());
         UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
-        Play("key escape\nsleep 0.5\nexpect Save the defence team?\ncheck texts\nkey escape\nsleep 0.5\nkey escape\nsleep 0.5");
-        Play("click rightButton\nsleep 0.5\nexpect on watch\nwait fightBtn\nsleep 0.5\n" + ToTeam);
+        Play("click saveTeamBtn\nsleep 0.5\nexpect on watch\nkey escape\nwait fightBtn\nsleep 0.5\n" + ToTeam);
         Play("click startBtn\nwait Enter_PVP_Preview\nsleep 1\nexpect 1,000 points\ncheck texts");
         Win();
         Play(
@@ -305,9 +304,7 @@ public sealed class VersusLobbyTests : ScreenTest
         );
         Play("click skillsTab\nclick step1/off/switchOnBtn\nclick step1/wait/downBtn\nclick strictly\ncheck texts");
         Play("click orderBtn\nclick step1/pick/selectBtn\nclick step4/pick/selectBtn");
-        // The back key goes back to the tactics; only the button drops them.
-        Play("key escape\nsleep 0.5\nexpect Save the tactics?\nkey escape\nsleep 0.5\nexpect Order of skills");
-        Play("key escape\nsleep 0.5\ncheck texts\nclick rightButton\nsleep 1\nexpect not Order of skills");
+        Play("key escape\nsleep 0.5\nexpect Save the tactics?\nclick OK\nsleep 1\nexpect not Order of skills");
 
         var saved = SavedFor(eTeamType.PVP);
         var leader = saved.basicAIData.unitSkillUseControlData[0];
@@ -332,7 +329,7 @@ public sealed class VersusLobbyTests : ScreenTest
         Assert.False(SavedFor(eTeamType.PVP_2).IsExistsData(saved));
         Assert.Equal((byte)eTeamType.PVP_2, SavedFor(eTeamType.PVP_2).id);
         Play(
-            "click resetBtn\nsleep 0.5\nclick OK\nsleep 0.5\nkey escape\nsleep 0.5\nclick Don't save\nsleep 0.5\nexpect not Order of skills"
+            "click resetBtn\nsleep 0.5\nclick OK\nsleep 0.5\nkey escape\nsleep 0.5\nclick Cancel\nsleep 0.5\nexpect not Order of skills"
         );
         Assert.False(Lobby.GetHaveTacticsData((byte)eTeamType.PVP_2)!.IsExistsData(saved));
 
@@ -354,7 +351,7 @@ public sealed class VersusLobbyTests : ScreenTest
     {
         OpenWithTeams();
         Play(ToRivals + ToTeam + "click tacticsBtn\nsleep 0.3\nclick heroes/wait/upBtn\nkey escape\nsleep 0.5");
-        RefuseRequest(() => Play("click rightButton"));
+        RefuseRequest(() => Play("click OK"));
         Play("expect Order of skills\nclick saveTacticsBtn\nsleep 0.5\nexpect not Order of skills");
         Assert.Equal(4, SavedFor(eTeamType.PVP).basicAIData.skillRemainTime);
     }

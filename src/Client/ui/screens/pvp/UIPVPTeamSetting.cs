@@ -199,9 +199,7 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
         InitState();
     }
 
-    public void OnBtnTeamSave() => SaveDefence(null);
-
-    void SaveDefence(Action? then)
+    public void OnBtnTeamSave()
     {
         if (editedDefenseTeam.AllUnitNos.All(hero => hero == 0))
             UISystemDialog.ShowSlideMessage(TextKey.Err_Unit_Reg);
@@ -212,19 +210,18 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
                 Player.GetTeamDataFromType(TeamType),
                 TeamType,
                 team => team.SetUnits(editedDefenseTeam),
-                () => OnDefenceSaved(then),
+                OnDefenceSaved,
                 InitState
             );
     }
 
-    void OnDefenceSaved(Action? then)
+    void OnDefenceSaved()
     {
         var saved = Player.GetTeamDataFromType(TeamType);
         saved.SetUnits(editedDefenseTeam);
         copiedDefence = saved.AllUnitNos;
         InitState();
         UISystemDialog.ShowSlideMessage(TextKey.DefenseTeamRegDone);
-        then?.Invoke();
     }
 
     public void OnPVPStartBtn()
@@ -281,23 +278,7 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
         base.ChangeUnitInformScene(unitNo);
     }
 
-    /// <summary>An attack team is saved with each change; what the defence team would lose is asked about.</summary>
     public void OnPVPTeamSettingBackBtn()
-    {
-        if (!EditsDefence || editedDefenseTeam.AllUnitNos.SequenceEqual(copiedDefence))
-            Leave();
-        else
-            UISystemDialog.ShowPopupDialog_Three(
-                TextKey.DefenceUnsavedTitle,
-                TextKey.Tactics_Save_Message,
-                TextKey.LeaveUnsaved,
-                TextKey.Save,
-                Leave,
-                () => SaveDefence(Leave)
-            );
-    }
-
-    void Leave()
     {
         InitState();
         PvpLobby.ChangePVPPageType(EPVPPageType.NormalRankPage);

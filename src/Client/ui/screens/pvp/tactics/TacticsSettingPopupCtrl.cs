@@ -93,8 +93,8 @@ public sealed partial class TacticsSettingPopupCtrl : UIPopupCtrl
         Choose(applyTypeToggles[(int)editedTacticsData.skillSequenceData.applyType]);
     }
 
-    static void Ask(GameText title, GameText text, Action confirmed) =>
-        UISystemDialog.ShowPopupDialog_Two(title, text, TextKey.Confirm, TextKey.Cancel, confirmed);
+    static void Ask(GameText title, GameText text, Action confirmed, Action? cancelled = null) =>
+        UISystemDialog.ShowPopupDialog_Two(title, text, TextKey.Confirm, TextKey.Cancel, confirmed, cancelled);
 
     public void OnResetDefault()
     {
@@ -138,21 +138,14 @@ public sealed partial class TacticsSettingPopupCtrl : UIPopupCtrl
             base.CloseWindow();
     }
 
-    /// <summary>An open list closes first; unsaved changes are asked about, and the back key goes back to them.</summary>
+    /// <summary>An open list closes first; unsaved changes are asked about.</summary>
     public override void CloseWindow()
     {
         SetDisableEditSequence();
         if (loadListRoot.ActiveInHierarchy)
             OnCloseTacticsList();
         else if (IsActivePopup() && isUpdateTacticsData)
-            UISystemDialog.ShowPopupDialog_Three(
-                TextKey.Tactics_Save_Title,
-                TextKey.Tactics_Save_Message,
-                TextKey.LeaveUnsaved,
-                TextKey.Save,
-                base.CloseWindow,
-                SaveAndClose
-            );
+            Ask(TextKey.Tactics_Save_Title, TextKey.Tactics_Save_Message, SaveAndClose, base.CloseWindow);
         else
             base.CloseWindow();
     }
