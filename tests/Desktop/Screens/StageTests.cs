@@ -207,6 +207,15 @@ public class StageTests : ScreenTest
     }
 
     [Fact]
+    public void TheChatNoLongerOpensOverAVictory()
+    {
+        EnterFirstStage();
+        PlayUntil(() => UInGamePlayerData.instance is { IsGameplayOver: true });
+        Play("click chattingButton\nsleep 0.3");
+        Assert.False(Client.Chat.UIChattingManager.instance!.IsOpen);
+    }
+
+    [Fact]
     public void BothResultsAreLegibleInKorean()
     {
         ChooseLanguage("Korean");

@@ -83,6 +83,18 @@ public sealed class WaveTests : ScreenTest
     }
 
     [Fact]
+    public void WhoLooksAwayWhileAWaveIsAnnouncedFindsTheBreakAloneOnTheScreen()
+    {
+        OpenTeams();
+        Play("click regBtn\nclick startReadBtn\nwait waveBanner");
+        World.SetFocus(false);
+        Until(() => Battle.gameplayHUD!.uiPauseMenu is { IsShow: true });
+        Assert.False(UInGamePlayerData.instance!.waveStartMainCtrl!.IsShown);
+        World.SetFocus(true);
+        Play("key escape\nwait waveClear 200");
+    }
+
+    [Fact]
     public void AJackpotRaisesTheNextWaveAndGivingUpKeepsOnlyTheCoins()
     {
         Begin();

@@ -9,5 +9,10 @@ public sealed class UIIngameChatting : Component
 
     public void PostAwake() => chattingButton.Clicked.Set(OnChattingBtn);
 
-    public void OnChattingBtn() => Chat.UIChattingManager.instance?.OpenChattingWindow();
+    /// <summary>Not after the decision, when the button still shows for a moment: the window would cover the result.</summary>
+    public void OnChattingBtn()
+    {
+        if (UInGamePlayerData.instance is not { IsGameplayOver: true })
+            Chat.UIChattingManager.instance?.OpenChattingWindow();
+    }
 }

@@ -92,6 +92,7 @@ public partial class UGameplayInfo
         && !UGameplayInfo_Adventrue.HasGivenUpOrTimedOut
         && !UCutSceneManager.isActive
         && ShownWaveQuestion == null
+        && Shown(UInGamePlayerData.instance?.waveStartMainCtrl) == null
         && Shown(UInGamePlayerData.instance?.goAndStopFailMainCtrl) == null;
 
     ARemotePawn? ChainSkillTagHero =>

@@ -79,10 +79,10 @@ public class UGameplayHUD_GoAndStop : UGameplayHUD_Adventrue
         StartTask(Announce());
     }
 
-    /// <summary>Without an opening the panels may still be loading.</summary>
-    static IEnumerator Announce()
+    /// <summary>Without an opening the panels may still be loading, and the player may have paused meanwhile.</summary>
+    IEnumerator Announce()
     {
-        while (Run is { waveStartMainCtrl: null } or { nextTeamMainCtrl: null })
+        while (Run is { waveStartMainCtrl: null } or { nextTeamMainCtrl: null } || uiPauseMenu is { IsShow: true })
             yield return null;
         Run?.waveStartMainCtrl?.Make();
         Run?.nextTeamMainCtrl?.UpdateWaveCount();
