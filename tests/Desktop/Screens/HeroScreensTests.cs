@@ -305,7 +305,7 @@ public sealed class HeroScreensTests : ScreenTest
         World.Find<Client.Units.UIScrollUnitManage>()!.SortTutorialType(Player.currentTutorialID);
         Play("wait 0001_tuto\ncarry 82,490 250,240\nsleep 0.5");
         Assert.Equal(before, team.AllUnitNos);
-        Play("carry 82,490 546,240\nexpect Tag hero:");
+        Play("drag 82,490 546,240\nexpect Tag hero:");
     }
 
     [Fact]
