@@ -42,8 +42,17 @@ public sealed partial class MainCtrl : WavePanel
 
     int countDown = CountDownSteps;
 
-    /// <summary>Choices are taken, once the rewards have been shown.</summary>
-    bool enableGoAndStop;
+    /// <summary>Choices are taken, once the rewards have been shown. Until then the buttons look it.</summary>
+    bool enableGoAndStop
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var button in (Button[])[goBtn, stopBtn, jackpotBtn])
+                button.IsEnabled = value;
+        }
+    }
 
     public StageWaveEndRes? ClearServerData { get; private set; }
 
