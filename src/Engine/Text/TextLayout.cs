@@ -48,16 +48,19 @@ sealed class TextLayout
         }
     }
 
-    /// <summary>The space between two sentences that is nearest to the text's middle; -1 when it has only one.</summary>
+    /// <summary>
+    /// The space between two sentences that is nearest to the text's middle; -1 when it has only one. "Crit. damage" is none.
+    /// </summary>
     internal int SentenceEnd
     {
         get
         {
             var end = -1;
-            for (var i = 1; i < Glyphs.Count; i++)
+            for (var i = 1; i < Glyphs.Count - 1; i++)
                 if (
                     Glyphs[i].Character == ' '
                     && Glyphs[i - 1].Character is ('.' or '!' or '?')
+                    && Glyphs[i + 1].Character is not (>= 'a' and <= 'z')
                     && (end < 0 || Math.Abs(2 * i - Glyphs.Count) < Math.Abs(2 * end - Glyphs.Count))
                 )
                     end = i;

@@ -102,6 +102,7 @@ public class LabelTests : WorldTest
     [InlineData("The cabins are full. Send someone on shore leave.", "Send")]
     [InlineData("One realm isn't welcome on this island. Change the team. Please!", "Change")]
     [InlineData("Slow. The other sentence is so much longer that it fills both.", "much")]
+    [InlineData("All your heroes' crit. damage rises while it rains at sea.", "rises")]
     public void Two_sentences_of_a_centred_text_get_a_line_each(string text, string second)
     {
         label.Overflow = Overflow.ResizeHeight;
