@@ -513,7 +513,8 @@ public sealed class WarFieldTests : ScreenTest
             () => ((PartyBattle)UGameplayInfo.instance!).MatchLeaderRemote!.SubtractHealthPoint(int.MaxValue),
             Packet.GuildDominationBattleEndRes
         );
-        Play("wait raidBtn");
+        Play("wait raidBtn\nsleep 1\nkey escape");
+        Until(() => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.Lobby);
     }
 
     [Fact]

@@ -223,6 +223,10 @@ public partial class UGameplayInfo_GuildDominion : PartyBattle
         AGuildDominionModule.instance?.Disconnect();
         AGuildDominionModule.instance?.ClearCallBack();
         War.Clear();
+        // Back from the guild leads to the lobby, not to the war's.
+        var menus = UIBaseCtrl.GetLobbyMenuData();
+        menus.DeleteSceneTopStack(true);
+        menus.DeleteTopMenuStack(true);
         LeaveToMenu(ESceneModeType.Scene_Guild, UGameStatices.CONST_Guild);
     }
 }
