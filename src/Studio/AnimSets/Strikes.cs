@@ -108,10 +108,9 @@ sealed class Strikes(
             margin = .15f;
         var camera = NotifyKinds.Create<NotifyCameraAnim>(1, 1);
         camera.camAnimPrefabName = "camera/chain_skill";
-        camera.blendInTime = .05f;
-        // It ends with a cut: on the way back to the field, the camera would look past the hero.
-        camera.blendOutTime = 0;
-        camera.duration = strike / 30f - camera.blendInTime - margin;
+        // It cuts to the hero and back: on its way, the camera would look past the hero.
+        camera.blendInTime = camera.blendOutTime = 0;
+        camera.duration = strike / 30f - margin;
         camera.camAnimSpeed = rigSeconds / camera.duration;
         yield return camera;
 
@@ -125,7 +124,7 @@ sealed class Strikes(
         yield return voice;
         if (!isDrawn($"fx/rays_{Element}"))
             yield break;
-        var rays = NotifyKinds.Create<NotifyEffectLife>(1, strike - (int)(margin * 30));
+        var rays = NotifyKinds.Create<NotifyEffectLife>(1, strike - (int)(margin * 30) + 1);
         rays.effectPrefabName = $"fx/rays_{Element}";
         rays.attachDummyBoneName = "Fx_Center";
         rays.bAttachToBoneDirectly = true;

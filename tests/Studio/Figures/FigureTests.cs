@@ -71,8 +71,8 @@ public sealed class FigureTests(BuiltCast built) : IClassFixture<BuiltCast>
         Assert.Empty(cast.Action(701, "Chain_Skill").notifyList.OfType<NotifyCameraAnim>());
         var camera = Assert.Single(notifies.OfType<NotifyCameraAnim>());
         var strike = notifies.OfType<AbilityNotifyData>().Min(blow => blow.startFrame);
-        Assert.True(camera.startFrame + 30 * (camera.blendInTime + camera.duration) < strike);
-        Assert.True(camera.blendOutTime == 0, "On its way back, the camera would look past the hero");
+        Assert.True(camera.startFrame + 30 * camera.duration < strike);
+        Assert.True(camera is { blendInTime: 0, blendOutTime: 0 }, "On its way, the camera would look past the hero");
         Assert.Equal(strike, Assert.Single(notifies.OfType<NotifyCameraShake>()).startFrame);
         Assert.Single(notifies.OfType<NotifyChainSkillGameSpeed>());
     }
