@@ -65,6 +65,22 @@ public sealed class ClockTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WaitsOfHoursDontBecomeDaysWhenTheClockIsSetBack()
+    {
+        DateTime NextGoods() => player.Ask<TimeShopNextRenewalTimeRes>(new TimeShopNextRenewalTimeReq()).NextRenewalTime[1];
+
+        var next = NextGoods();
+        server.Pass(TimeSpan.FromDays(5));
+        Assert.True(NextGoods() > next.AddDays(4));
+        var asked = player.Ask<FriendSearchRes>(new FriendSearchReq()).RecommendUser[0].UserNo;
+        player.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = asked });
+        server.Pass(TimeSpan.FromDays(-5));
+        Assert.Equal(next, NextGoods());
+        var friends = player.Ask<FriendListRes>(new FriendListReq()).Friends;
+        Assert.Equal(eFriendState.FRIEND, friends.Find(friend => friend.nUserNo == asked)?.nState);
+    }
+
     [Theory]
     [InlineData(10, 1)]
     [InlineData(40, 0)]

@@ -50,7 +50,7 @@ public sealed class Friendships
         var answered = friends.Bonds.Where(asked =>
             asked.nState == eFriendState.REQUEST
             && neighbours.Contains(asked.nUserNo)
-            && Calendar.HasCome(asked.regDateTime + AnswerDelay, call.Now)
+            && Calendar.HasCome(asked.regDateTime + AnswerDelay, call.Now, AnswerDelay)
         );
         foreach (var asked in answered.Take(room).ToList())
             asked.nState = eFriendState.FRIEND;

@@ -38,7 +38,7 @@ public sealed class GuildDays
     {
         var own = call.Get<GuildApplications>();
         var answering = own
-            .Guilds.Where(no => Calendar.HasCome(own.Asked.GetValueOrDefault(no) + AnswerTime, call.Now))
+            .Guilds.Where(no => Calendar.HasCome(own.Asked.GetValueOrDefault(no) + AnswerTime, call.Now, AnswerTime))
             .Intersect(Guild.All(call.Store))
             .Select(no => Guild.Of(call.Store, no))
             .FirstOrDefault(guild => IsLedByNeighbour(call, guild) && guild.HasRoom(call));

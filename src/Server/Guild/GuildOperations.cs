@@ -101,7 +101,7 @@ static class GuildOperations
             Calendar.HasCome(guild.Banned.GetValueOrDefault(call.Account.No), call.Now),
             ResultCode.eGUILD_CANNOT_JOIN_BAN_GUILD
         );
-        Refusal.Unless(Calendar.HasCome(own.NextJoin, call.Now), ResultCode.eGUILD_JOIN_DELAY_TIME);
+        Refusal.Unless(Calendar.HasCome(own.NextJoin, call.Now, RejoinDelay), ResultCode.eGUILD_JOIN_DELAY_TIME);
         Refusal.Unless(guild.HasRoom(call), ResultCode.eGUILD_FULL_MAX_MEMBER);
         if (guild.Info.AutoReg)
         {

@@ -25,6 +25,9 @@ static class Calendar
 
     public static bool HasCome(DateTime time, DateTime now) => time <= now || IsFromWrongClock(time, now);
 
+    /// <summary>For a wait of known length: what lies further ahead was written before the clock was set back.</summary>
+    public static bool HasCome(DateTime time, DateTime now, TimeSpan wait) => time <= now || time - now > wait;
+
     /// <summary>Seconds of a game that began at a stored time. When the clock was set back meanwhile, it counts as long enough.</summary>
     public static double SecondsSince(DateTime begin, DateTime now) =>
         now < begin ? double.PositiveInfinity : (now - begin).TotalSeconds;

@@ -179,7 +179,7 @@ static class TimeShopOperations
             RubyShopId => (stalls.Ruby, RubyWares, RubySlots, RubyShopRests),
             _ => throw new Refusal(ResultCode.eBUY_LIMIT_OVER),
         };
-        if (!Calendar.HasCome(stall.NextRenewal, call.Now))
+        if (!Calendar.HasCome(stall.NextRenewal, call.Now, rests))
             return stall;
         Fill(call, stall, wares, count);
         stall.NextRenewal = call.Now.Date + rests * (Math.Floor(call.Now.TimeOfDay / rests) + 1);
