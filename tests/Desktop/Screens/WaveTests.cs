@@ -126,9 +126,7 @@ public sealed class WaveTests : ScreenTest
         var level = UGameTableManager.Instance.GetGoAndStopBattleLevel(Player.goAndStopWaveHistory[^1])!;
         Play($"expect Rewards {level.reward_percent + 200}%");
 
-        Play("key escape\nsleep 0.3\nclick Button (Quit)\nsleep 0.5\nexpect Only the festival coins\ncheck texts\nkey escape");
-        Assert.False(Player.goAndStopGameGiveUp);
-        Play("sleep 0.5\nclick Button (Quit)\nsleep 0.5\nclick confirmButton\nwait waveFail\nsleep 1.5\ncheck texts");
+        Play("key escape\nsleep 0.3\nclick Button (Quit)\nwait waveFail\nsleep 1.5\ncheck texts");
         var coins = Assert.Single(WaveMail());
         Assert.Equal((int)FIXED_ITEM_ID.FestivalCoin, coins.Key);
         Play($"expect x{coins.Value}\nclick goAndStopLobbyBtn");

@@ -287,22 +287,7 @@ public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue
             KillLeader();
     }
 
-    /// <summary>From the second wave on there is more to lose than an entry, so one press isn't enough.</summary>
     public override void OnUserGiveupGameplay()
-    {
-        if (Run?.goAndStopConfirmAndResultMainCtrl?.ClearServerData == null)
-            GiveUp();
-        else
-            UISystemDialog.ShowPopupDialog_Two(
-                TextKey.LeaveTheBattle,
-                TextKey.WavesLeaveQuestion,
-                TextKey.LeaveTheBattle,
-                TextKey.Cancel,
-                GiveUp
-            );
-    }
-
-    void GiveUp()
     {
         if (Player.goAndStopGameGiveUp)
             return;
