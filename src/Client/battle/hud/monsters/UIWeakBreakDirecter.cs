@@ -30,6 +30,9 @@ public sealed class UIWeakBreakDirecter : BattleSingle<UIWeakBreakDirecter>
     internal const float WordHeight = 50,
         CounterHeight = 100;
 
+    /// <summary>Below the boss's bar; a boss that leaps would take the counter out of the picture.</summary>
+    const float HighestCounter = 225;
+
     public SceneObject breakObject_Boss,
         breakObject_Elite;
     public ClipPlayer breakAni_Boss;
@@ -134,8 +137,11 @@ public sealed class UIWeakBreakDirecter : BattleSingle<UIWeakBreakDirecter>
 
     void PlaceCounter()
     {
-        if (bossPawn.Lives())
-            guardStackCountRoot.Transform.PlaceOver(bossPawn.BodyCenter, up: CounterHeight);
+        if (!bossPawn.Lives())
+            return;
+        var counter = guardStackCountRoot.Transform;
+        counter.PlaceOver(bossPawn.BodyCenter, up: CounterHeight);
+        counter.LocalPosition = counter.LocalPosition with { Y = Math.Min(counter.LocalPosition.Y, HighestCounter) };
     }
 
     public void DiableGuardCancelTimer()
