@@ -45,6 +45,13 @@ public sealed class MenuMannersTests : ScreenTest
         Assert.Null(UIBaseCtrl.GetActivePopup());
         Play("sleep 2");
         Assert.Equal(Data.SceneName.WorldMap, CommonSceneManager.Instance.CurrentActiveScene());
+
+        Play(
+            "key escape\nwait unitBtn\nsleep 1\nclick unitBtn\nwait leader\nsleep 1\nclick leader\nwait reinforceButton\nsleep 1"
+        );
+        Play("click reinforceButton\nkey escape\nsleep 2");
+        Assert.Equal(Data.SceneName.HeroUpgrade, CommonSceneManager.Instance.CurrentActiveScene());
+        Play("key escape\nwait reinforceButton");
     }
 
     [Fact]

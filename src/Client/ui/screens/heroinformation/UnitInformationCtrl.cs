@@ -137,8 +137,17 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
 
     IEnumerator Cor_DelaySceneChange(SceneName scene)
     {
-        openEndAnimation.Replay(EndClip);
-        yield return Wait.Seconds(EndTime);
+        var screens = CommonSceneManager.Instance;
+        screens.IsScreenOnItsWay = true;
+        try
+        {
+            openEndAnimation.Replay(EndClip);
+            yield return Wait.Seconds(EndTime);
+        }
+        finally
+        {
+            screens.IsScreenOnItsWay = false;
+        }
         ResistLobbyDataUnitNO();
         Menus.GoTo(scene);
     }
