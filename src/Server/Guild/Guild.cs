@@ -234,6 +234,7 @@ public sealed class Guild
         foreach (var member in Members)
         {
             member.WeeklyPoints = steps.GetValueOrDefault(member.No);
+            Purse.Add(ref member.TotalPoints, member.WeeklyPoints);
             Purse.Add(ref Info.Point, member.WeeklyPoints);
             Purse.Add(ref Info.Exp, member.WeeklyPoints);
         }
