@@ -11,6 +11,7 @@ public sealed class TwoPlayersTests : IDisposable
         wait pvpBtn 240
         click pvpBtn
         wait helpWindow 120
+        sleep 0.5
         key escape
         wait enterBtn 120
         click enterBtn

@@ -84,6 +84,9 @@ public sealed partial class UGameProtocol : Component
     /// <summary>A request is on its way. It may be paying for something, so its screen must still be there for the answer.</summary>
     public bool AwaitsAnswer => refClient?.Waiting.Any(request => !unasked.Contains(request.Packet)) == true;
 
+    /// <summary>An answer is being handed out: what opens now shows what it has brought.</summary>
+    public bool IsAnswering { get; private set; }
+
     /// <summary>A request that has shown the wait indicator is on its way, or waits for its turn.</summary>
     public bool NeedsIndicator => refClient?.Waiting.Any(request => indicated.Contains(request.Packet)) == true;
 
@@ -235,6 +238,8 @@ public sealed partial class UGameProtocol : Component
         Keep(foreign.Success, foreign.Failure);
         if (answer.Indicator)
             UISystemDialog.ShowDelayUI(false);
+        var isPartOfBatch = IsAnswering;
+        IsAnswering = true;
         try
         {
             answer.Handle(message, result, waiting);
@@ -242,6 +247,10 @@ public sealed partial class UGameProtocol : Component
         catch (Exception e)
         {
             Log.Error($"answer {message.Packet}", e);
+        }
+        finally
+        {
+            IsAnswering = isPartOfBatch;
         }
         answer.Last?.Invoke();
     }

@@ -213,7 +213,7 @@ public sealed class FriendsTests : ScreenTest
         );
         Play($"wait tabFriends\nsleep 0.6\nclick {tab}\nwait {button}\nsleep 0.5");
         OnServer(call => Friendships.Of(call).Bonds.Clear());
-        Play($"click {button}\nexpect {refusal}\nkey escape\nexpect {news}\nsleep 0.5");
+        Play($"click {button}\nexpect {refusal}\nsleep 0.3\nkey escape\nexpect {news}\nsleep 0.5");
         Assert.Null(World.Find("receiveNewMark"));
     }
 

@@ -42,7 +42,7 @@ public sealed class HeroBookTests : ScreenTest
             .First(slot => slot.GetProgressType() == eAchieveType.ACHIEVE_TYPE_READY_REWARD);
         page.achievementCtrl.OnBtnRequestReward(slot);
         page.achievementCtrl.OnBtnRequestReward(slot);
-        Play("wait rewardWindow\ncheck texts\nkey escape\nsleep 0.5\ncheck texts");
+        Play("wait rewardWindow\nsleep 0.3\ncheck texts\nkey escape\nsleep 0.5\ncheck texts");
         Assert.Equal(ready - 1, page.UnitAchievementList.Count(record => record.progressType == 1));
 
         Play(
@@ -94,7 +94,7 @@ public sealed class HeroBookTests : ScreenTest
         var gold = Gold;
         RefuseRequest(() => Play("click collectCard"));
         Play(
-            "click collectTab\nwait Reward_1_0001\nexpect 5/5\ncheck texts\nclick Reward_1_0001/ready/rewardBtn\nwait rewardWindow\nkey escape\nsleep 0.5\nexpect Done"
+            "click collectTab\nwait Reward_1_0001\nexpect 5/5\ncheck texts\nclick Reward_1_0001/ready/rewardBtn\nwait rewardWindow\nsleep 0.3\nkey escape\nsleep 0.5\nexpect Done"
         );
         Assert.Equal(gold + 5000, Gold);
 

@@ -147,7 +147,9 @@ public sealed class HeroPageTests : ScreenTest
         if (isWarned)
             Play("expect They shone\nkey escape\nexpect not They shone\nclick unitSellButton\nclick YesButton");
         Play($"expect {(isWarned ? "" : "not ")}go with them");
-        Play("expect for good?\nclick Send off\nexpect Postcards\nkey escape\nwait teamFightingPowerLabel\nexpect 3/60");
+        Play(
+            "expect for good?\nclick Send off\nexpect Postcards\nsleep 0.3\nkey escape\nwait teamFightingPowerLabel\nexpect 3/60"
+        );
         Assert.Equal(
             gold + UGameTableManager.Instance.GetUnitPriceTable(grade)!.price,
             Player.playerWallet.GetUserReource(EWalletType.Gold)

@@ -55,6 +55,19 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     [Fact]
+    public void AHastyBackKeyDoesNotHideWhatWasWon()
+    {
+        Open("Achievements", call => call.Goals.Did(Kestrin.Server.Goal.ClearStages, times: 5));
+        Play("wait takeRewardButton\nsleep 0.6\nclick receiveAllButton");
+        Until(() => IsSeen("rewardsConfirmBtn"));
+        Play("key escape\nsleep 0.1\nkey escape\nsleep 0.5");
+        Assert.True(IsSeen("rewardsConfirmBtn"));
+        Play("key escape\nsleep 0.5");
+        Assert.False(IsSeen("rewardsConfirmBtn"));
+        Assert.Equal(Data.SceneName.Achievements, CommonSceneManager.Instance.CurrentActiveScene());
+    }
+
+    [Fact]
     public void TheBackKeyEndsWritingBeforeItLeavesTheScreen()
     {
         Open("Guild");
@@ -69,6 +82,7 @@ public sealed class MenuMannersTests : ScreenTest
             expect Gulls
             click checkNameBtn
             wait oneBtn_Dialog
+            sleep 0.3
             key escape
             sleep 0.3
             expect Gulls

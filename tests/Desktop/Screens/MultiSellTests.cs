@@ -37,7 +37,7 @@ public sealed class MultiSellTests : GrowthScreenTest
         var count = Player.netPlayerData.unitDatas.Count;
         Play("click sellBtn\nsleep 0.5\ncheck texts\npress 640,514\nrelease\npress 640,514\nrelease");
         Expect(TextKey.SuccessUnitSell);
-        Play("key escape\nexpect 0/20");
+        Play("sleep 0.3\nkey escape\nexpect 0/20");
         Assert.Equal(StartGold + 20 * 300, Gold);
         Assert.Equal(count - 20, Player.netPlayerData.unitDatas.Count);
         Assert.DoesNotContain(chosen, Player.netPlayerData.unitDatas.ContainsKey);

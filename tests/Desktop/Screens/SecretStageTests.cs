@@ -61,7 +61,9 @@ public sealed class SecretStageTests : MapTest
         OpenMap(Progress, call => call.Gifts.Give(eTableType.ITEM, 100, call.Tables.GetItemCombineTable(100)!.require_qty));
         Play("click secretStageBtn\nclick piece001/openBtn\nclick YesButton\nclick secret0/selectBtn\nclick secretNextBtn");
         OnServer(call => call.Get<SecretStages>().Open.Clear());
-        Play("sleep 1\nclick nextBtn\nclick enterBtn\nexpect This door has closed\nkey escape\nsleep 0.5\nkey escape\nsleep 0.5");
+        Play(
+            "sleep 1\nclick nextBtn\nclick enterBtn\nexpect This door has closed\nsleep 0.3\nkey escape\nsleep 0.5\nkey escape\nsleep 0.5"
+        );
         Play("key escape\nsleep 0.5\nclick listTab\nexpect No door is open");
     }
 

@@ -233,6 +233,7 @@ public sealed class StallTests : ScreenTest
             sleep 0.1
             wait closeBtn
             expect not Once more
+            sleep 0.3
             key escape
             click choiceBtn
             expect You need more festival coins.

@@ -114,7 +114,7 @@ public sealed class TowerTests : MapTest
         Assert.Equal(INFINITY_TOWER_VIEW.TeamSetting, Tower.currentViewType);
 
         Player.selectInfinityTowerFloor = 5;
-        Play("click gameStartBtn\nwait oneBtn_Dialog\nkey escape\nsleep 0.5");
+        Play("click gameStartBtn\nwait oneBtn_Dialog\nsleep 0.3\nkey escape\nsleep 0.5");
         AssertNothingBlocks();
         Player.playerWallet.SetStamina(EStaminaType.Stamina_Tower, 0, Clock.UtcNow);
         Play("click gameStartBtn\nexpect Not enough stamina\nkey escape\nsleep 0.5\nkey escape");

@@ -91,7 +91,7 @@ public sealed class VersusLobbyTests : ScreenTest
 
         var rubies = Rubies;
         Play("click rewardsTab\nsleep 0.5\ncheck texts\nclick 0002/claim/receiveBtn\nexpect isn't ready yet");
-        Play("click 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nkey escape\nsleep 0.3\nexpect Received");
+        Play("click 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nsleep 0.3\nkey escape\nsleep 0.3\nexpect Received");
         Assert.Equal(rubies + 2, Rubies);
         Assert.False(Lobby.pvpRank.rewardRank.newMarkMain.ActiveSelf);
         Play("later 1d\nsleep 3\nexpect not Received");
@@ -394,7 +394,7 @@ public sealed class VersusLobbyTests : ScreenTest
         Assert.StartsWith("11", World.Find<CommonTopMenuCtrl>()!.staminaTimeLabel!.Text);
         var honour = Player.playerWallet.GetUserReource(EWalletType.Honor);
         Play("click rewardsTab\nsleep 0.5\nexpect 3 special battles\nclick reachedToggle\nsleep 0.5\ncheck texts");
-        Play("click 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nkey escape\nsleep 0.3");
+        Play("click 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nsleep 0.3\nkey escape\nsleep 0.3");
         Assert.Equal(honour + 30, Player.playerWallet.GetUserReource(EWalletType.Honor));
         Play(
             $"key escape\nwait enterBtn\nexpect {Account.pvpData.pvpScore:N0} points\nkey escape\nwait normalBanner\nsleep 0.5\nexpect 10/10"
@@ -415,7 +415,7 @@ public sealed class VersusLobbyTests : ScreenTest
             }
         );
         Play(
-            "click 0003/enterBtn\nwait fightBtn\nsleep 5\nclick rewardsTab\nsleep 0.5\nclick 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nkey escape\nsleep 0.3"
+            "click 0003/enterBtn\nwait fightBtn\nsleep 5\nclick rewardsTab\nsleep 0.5\nclick 0001/claim/receiveBtn\nwait rewardsConfirmBtn\nsleep 0.3\nkey escape\nsleep 0.3"
         );
         Assert.Contains(Account.unitDatas.Values, hero => hero.unitTableID == Guest);
         Play("click defenseTeamRegBtn\nwait saveTeamBtn\nsleep 0.5");
@@ -475,7 +475,9 @@ public sealed class VersusLobbyTests : ScreenTest
     public void NewRivalsCostRubiesForTenMinutesAndTheMottoIsKept()
     {
         OpenWithTeams();
-        Play("wait editMottoBtn\nsleep 0.5\nclick editMottoBtn\ntype x\nkey enter\nsleep 0.5\nwait oneBtn_Dialog 1\nkey escape");
+        Play(
+            "wait editMottoBtn\nsleep 0.5\nclick editMottoBtn\ntype x\nkey enter\nsleep 0.5\nwait oneBtn_Dialog 1\nsleep 0.3\nkey escape"
+        );
         Play("sleep 0.5\ntype [FF0000]o\nclick saveMottoBtn\nsleep 0.5\nexpect not 2 to 15\n" + ToRivals);
         Assert.Equal("[FF0000]o", Lobby.pvpRank.informationCtrl.messageInput.Value);
         Play("click messageInput\nkey leftcontrol+a\ntype Tea first\nkey enter\nsleep 0.5");

@@ -107,7 +107,9 @@ public sealed class WarLobbyTests : MapTest
         CloseMessages();
 
         Play("click pvpBtn\nwait enterBtn\nsleep 1\nclick historyTab\nwait members/0001\nexpect Won\ncheck texts");
-        Play("click Lv.20 Ada\nwait deedsCloseBtn\nexpect 30 pts\ncheck texts\nkey escape\nsleep 0.3\nkey escape\nwait pvpBtn");
+        Play(
+            "click Lv.20 Ada\nwait deedsCloseBtn\nexpect 30 pts\nsleep 0.3\ncheck texts\nkey escape\nsleep 0.3\nkey escape\nwait pvpBtn"
+        );
 
         Play("later 31d");
         Restart("Guild");

@@ -263,7 +263,9 @@ public sealed class WorldMapTests : MapTest
         Play("click Button (Selvas)\nsleep 0.5\nclick nextStepBtn\nsleep 1\nclick nextBtn\nexpect Hazel");
         Play("click 0000002/hero1\nclick teamMountBtn\nsleep 0.5");
         OnServer(call => call.Get<Friendships>().Bonds.Clear());
-        Play("click enterBtn\nexpect isn't your friend any more\nkey escape\nexpect not Hazel\nclick enterBtn\nwait buttonAuto");
+        Play(
+            "click enterBtn\nexpect isn't your friend any more\nsleep 0.3\nkey escape\nexpect not Hazel\nclick enterBtn\nwait buttonAuto"
+        );
     }
 
     [Fact]
@@ -281,7 +283,7 @@ public sealed class WorldMapTests : MapTest
             StageRanking.Of(call, 10031).Add(new Call(call.Server, call.Store.FindAccount("Hazel")!), [], null, 4.5)
         );
         Play(
-            "click chatInput\ntype Still here\nkey enter\nwait oneBtn_Dialog\nkey escape\nexpect 00:04.50\nkey escape\nsleep 0.5"
+            "click chatInput\ntype Still here\nkey enter\nwait oneBtn_Dialog\nsleep 0.3\nkey escape\nexpect 00:04.50\nkey escape\nsleep 0.5"
         );
         AssertNothingBlocks();
     }
@@ -292,7 +294,7 @@ public sealed class WorldMapTests : MapTest
         OpenMap(10021);
         Play(ToTeamStep + "click nextBtn");
         OnServer(call => call.Get<StageProgress>().Stars.Clear());
-        Play("click enterBtn\nwait oneBtn_Dialog\nkey escape\nsleep 0.5");
+        Play("click enterBtn\nwait oneBtn_Dialog\nsleep 0.3\nkey escape\nsleep 0.5");
         AssertNothingBlocks();
         Player.playerWallet.SetStamina(EStaminaType.Stamina_Stage, 0, Clock.UtcNow);
         // The expedition isn't open yet.
@@ -324,7 +326,7 @@ public sealed class WorldMapTests : MapTest
         OpenMap(20021);
         var rubies = Rubies;
         Play("click stageRankBtn\nexpect Stars 33/\ncheck texts\nclick Not yet\nexpect A few stars are missing");
-        Play("click rewardBtn201\nwait starResultCloseBtn\nexpect x30\nkey escape\nkey escape\nexpect 33 / 30");
+        Play("click rewardBtn201\nwait starResultCloseBtn\nexpect x30\nsleep 0.3\nkey escape\nkey escape\nexpect 33 / 30");
         Assert.Equal(rubies + 30, Rubies);
 
         CloseMessages();
@@ -364,6 +366,7 @@ public sealed class WorldMapTests : MapTest
             check texts
             click usesTab
             expect Used
+            sleep 0.3
             check texts
             key escape
             click autoPlayBtn

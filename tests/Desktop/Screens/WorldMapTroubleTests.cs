@@ -139,7 +139,10 @@ public sealed class WorldMapTroubleTests : MapTest
     {
         OpenMap(20021);
         Player.netPlayerData.unitInvenMaxCount = Player.netPlayerData.unitDatas.Count;
-        Play(ToTeamStep + "click autoPlayBtn\nsleep 0.5\nclick startBtn\nwait oneBtn_Dialog\ncheck texts\nkey escape\nsleep 2");
+        Play(
+            ToTeamStep
+                + "click autoPlayBtn\nsleep 0.5\nclick startBtn\nwait oneBtn_Dialog\nsleep 0.3\ncheck texts\nkey escape\nsleep 2"
+        );
         Assert.False(Player.playerSceneData.isAutoPlay);
         Assert.Null(UGameplayInfo.instance);
     }

@@ -1,3 +1,5 @@
+using Kestrin.Engine;
+
 namespace Kestrin.Client;
 
 /// <summary>
@@ -5,11 +7,22 @@ namespace Kestrin.Client;
 /// </summary>
 public abstract class UIBasePopupCtrl : UIBaseCtrl
 {
+    /// <summary>Nobody takes in a popup within so many seconds.</summary>
+    const double ReactionTime = 0.3;
+
     /// <summary>Never counted down: when a lower popup closes first, the next one would get the number of one that is open.</summary>
     static int activePopupCount;
 
     /// <summary>0 while it is closed.</summary>
     public int activePopupID { get; private set; }
+
+    double unseenUntil;
+
+    /// <summary>
+    /// The server's answer has brought it just now. Who presses the back key in haste means what was there before, and would miss
+    /// what was won, or why it was refused.
+    /// </summary>
+    public bool IsUnseenNews => IsActivePopup() && Clock.RealTime < unseenUntil;
 
     /// <summary>It lies over all screens and windows, also over those that open below it.</summary>
     public virtual bool CoversEverything => false;
@@ -19,8 +32,10 @@ public abstract class UIBasePopupCtrl : UIBaseCtrl
 
     public void SetActivePopupID()
     {
-        if (activePopupID == 0)
-            activePopupID = ++activePopupCount;
+        if (activePopupID != 0)
+            return;
+        activePopupID = ++activePopupCount;
+        unseenUntil = UGameProtocol.Existing is { IsAnswering: true } ? Clock.RealTime + ReactionTime : 0;
     }
 
     public void SetReleasePoupID() => activePopupID = 0;

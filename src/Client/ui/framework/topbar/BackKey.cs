@@ -15,10 +15,14 @@ public sealed class BackKey : Component
     const string ThemeIntroTag = "ThemeIntroCtrl";
 
     /// <summary>
-    /// For all who listen to the key. Like touches, it counts for nothing while the server's answer is awaited or a window is on its way.
+    /// For all who listen to the key. Like touches, it counts for nothing while the server's answer is awaited or a window is on its
+    /// way, nor before the player can have seen what the answer has brought.
     /// </summary>
     public static bool IsPressed =>
-        Input.Down(Key.Escape) && UGameProtocol.Existing?.AwaitsAnswer != true && !Overlays.IsWindowOnItsWay;
+        Input.Down(Key.Escape)
+        && UGameProtocol.Existing?.AwaitsAnswer != true
+        && !Overlays.IsWindowOnItsWay
+        && UIBaseCtrl.GetActivePopup() is not { IsUnseenNews: true };
 
     public override void OnFrame()
     {
