@@ -1,5 +1,6 @@
 using Kestrin.Client;
 using Kestrin.Client.HalvornS;
+using Kestrin.Data;
 using Kestrin.Engine;
 
 namespace Kestrin.Desktop.Tests;
@@ -14,6 +15,20 @@ public sealed class MenuMannersTests : ScreenTest
     }
 
     static SeenWidget Seen(string name) => Driver.Seen().First(widget => widget.Object.Name == name);
+
+    /// <summary>The screen that has asked for it may be left before it comes.</summary>
+    [Fact]
+    public void TheTopBarStaysHiddenUntilAScreenFillsIt()
+    {
+        Open("Preparing");
+        UResourceDelegator.Instance.StartTask(
+            UIBaseCtrl.OpenWindowScene(UGameStatices.CONST_CommonMenuTop, UGameStatices.CONST_TAG_CommonTopMenu)
+        );
+        Until(() => World.Find<CommonTopMenuCtrl>() != null);
+        Assert.False(World.Find<CommonTopMenuCtrl>()!.topMenuRoot.ActiveInHierarchy);
+        Menus.GoTo(SceneName.WorldMap);
+        Play("wait btnGoBack\nexpect World map");
+    }
 
     [Fact]
     public void TheBackKeyClosesWhatHasFoldedOutFirst()

@@ -89,6 +89,8 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
             return;
         }
         World.KeepOverLoads(Object);
+        // The first screen shows it, filled in; an empty bar would stand over the picture of the loading.
+        topMenuRoot.SetActive(false);
         AttachGameplayCtrl();
         chattingNewMark.SetActive(false);
         SetTopBarBackBtnEvent();
