@@ -73,8 +73,14 @@ public sealed partial class UPlayerSceneData
     /// <summary>The highest cleared stage of every stage group, 0 for none. Groups of adventure stages are themes.</summary>
     public readonly Dictionary<int, int> stageClearStage = [];
 
-    /// <summary>Where the player goes after a battle.</summary>
+    /// <summary>
+    /// Where the player goes after a battle. A step of the map that is left for another screen notes here that it is to open again.
+    /// </summary>
     public EReturnLobbyType stageReturnType;
+
+    /// <summary>The last battle was of this kind and leads back to the screen where it began.</summary>
+    public bool IsReturningTo(STAGE_THEME_GROUP_ID kind) =>
+        stageReturnType is EReturnLobbyType.Retry or EReturnLobbyType.NextStage && stageGroupID == (int)kind;
 
     // Chosen on the world map.
     public EAdventureType adventureType;

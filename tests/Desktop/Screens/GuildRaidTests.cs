@@ -120,6 +120,19 @@ public sealed class GuildRaidTests : MapTest
         Play("sleep 1\nexpect Engine Old Nine\nexpect not Yawning Bear");
     }
 
+    /// <summary>The step notes that it will open again, as a battle does that leads back to its boss.</summary>
+    [Fact]
+    public void AStepOfTheMapThatWasLeftForTheRaidOpensAgainAndChoosesNoBoss()
+    {
+        const string toShortcuts = "click riruVivCallBtn\nwait shortCutBtn\nsleep 1\nclick shortCutBtn\nsleep 1\n";
+        OpenRaid();
+        Play(toShortcuts + "click adventureBtn");
+        WaitForMap();
+        Play("click goOnBtn\nsleep 0.5\nclick nextStepBtn\nsleep 1\nclick teamManagerBtn\nsleep 2\n" + toShortcuts);
+        Play("click guildBtn\nwait raidBtn\nsleep 2\nclick raidBtn\nwait selectBtn\nsleep 1\nexpect Yawning Bear");
+        Play("key escape\nwait raidBtn\nsleep 2\nkey escape\nwait Add places\nsleep 1\nkey escape\nwait teamManagerBtn");
+    }
+
     /// <summary>Our own server never pauses a season and wakes a fallen boss at once, so the refusals are handed in.</summary>
     [Fact]
     public void AFallenBossLeadsBackToTheListAndACountedSeasonOutOfTheScreen()

@@ -97,8 +97,8 @@ public sealed class MainCtrl : UIScreenCtrl
     static void RestoreWayBack()
     {
         if (
-            Progress.stageReturnType
-            is not (UPlayerSceneData.EReturnLobbyType.GuildRaidRetry or UPlayerSceneData.EReturnLobbyType.Retry)
+            Progress.stageReturnType != UPlayerSceneData.EReturnLobbyType.GuildRaidRetry
+            && !Progress.IsReturningTo(STAGE_THEME_GROUP_ID.Guild_Raid)
         )
             return;
         Progress.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;

@@ -82,7 +82,7 @@ public sealed class MainCtrl : UIScreenCtrl
     void SequenceEnd()
     {
         // A battle has emptied the back stack.
-        if (Progress.stageReturnType is EReturnLobbyType.World or EReturnLobbyType.Retry or EReturnLobbyType.NextStage)
+        if (Progress.stageReturnType == EReturnLobbyType.World || Progress.IsReturningTo(STAGE_THEME_GROUP_ID.Infinity))
         {
             GetLobbyMenuData().AddSceneStack(nameof(SceneName.Lobby));
             GetLobbyMenuData().AddSceneStack(nameof(SceneName.WorldMap));
