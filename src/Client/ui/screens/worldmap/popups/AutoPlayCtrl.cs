@@ -135,7 +135,9 @@ public sealed class AutoPlayCtrl : UIBasePopupCtrl
         for (var left = CountDownSeconds; left > 0; left--)
         {
             countDouwnLabel.Text = $"{left}";
-            yield return Wait.Seconds(1);
+            // A cancelled countdown ends at once: auto play may be started anew within the second.
+            var next = Clock.SinceStart + 1;
+            yield return Wait.Until(() => Clock.SinceStart >= next || !Progress.isAutoPlay);
             if (!Progress.isAutoPlay)
                 yield break;
         }
