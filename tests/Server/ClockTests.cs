@@ -65,6 +65,36 @@ public sealed class ClockTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(1.99)]
+    [InlineData(3)]
+    public void WhatAnExpeditionHasFinishedStaysSoWhenTheClockIsSetBack(double days)
+    {
+        server.Change(
+            player,
+            call =>
+            {
+                var cards = Expedition.Of(call).Cards;
+                cards[0].CardId = 1001;
+                Expedition.Produce(call, cards[0]);
+                var area = cards[^1];
+                area.CardStatusType = eCardStatusType.EXPLORE;
+                area.EndDateTime = call.Now.AddHours(1);
+                call.Get<Expedition>().Trips[area.CardNo] = new Trip();
+                call.Info.FreeRuby = 100;
+            }
+        );
+        server.Pass(TimeSpan.FromDays(2));
+        var full = player.Ask<ExpeditionCardRes>(new ExpeditionCardReq()).Card;
+        Assert.Equal(
+            (eCardStatusType.CREATE_COMPLETE, eCardStatusType.EXPLORE_COMPLETE),
+            (full[0].CardStatusType, full[^1].CardStatusType)
+        );
+        server.Pass(TimeSpan.FromDays(-days));
+        Assert.Equal(full[0].ResourceQty, player.Ask<ExpeditionCardRes>(new ExpeditionCardReq()).Card[0].ResourceQty);
+        Assert.Equal(100, player.Ask<ExpeditionEndAreaRes>(new ExpeditionEndAreaReq { CardNo = full[^1].CardNo }).User.FreeRuby);
+    }
+
     [Fact]
     public void WaitsOfHoursDontBecomeDaysWhenTheClockIsSetBack()
     {
@@ -75,8 +105,20 @@ public sealed class ClockTests : IDisposable
         Assert.True(NextGoods() > next.AddDays(4));
         var asked = player.Ask<FriendSearchRes>(new FriendSearchReq()).RecommendUser[0].UserNo;
         player.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = asked });
+        player.Ask<ChangePvpMatchListRes>(new ChangePvpMatchListReq { IsFree = true });
+        var boss = new GuildRaid.Boss { Fighter = asked };
+        server.Change(
+            player,
+            call =>
+            {
+                boss.Since = call.Now;
+                Assert.True(boss.IsFought(call));
+            }
+        );
         server.Pass(TimeSpan.FromDays(-5));
         Assert.Equal(next, NextGoods());
+        server.Change(player, call => Assert.False(boss.IsFought(call)));
+        Assert.Equal(server.Clock.Now, player.Ask<PvpUserRes>(new PvpUserReq()).ChangeMatchListTime);
         var friends = player.Ask<FriendListRes>(new FriendListReq()).Friends;
         Assert.Equal(eFriendState.FRIEND, friends.Find(friend => friend.nUserNo == asked)?.nState);
     }

@@ -425,6 +425,8 @@ public sealed class WarTests : IDisposable
         Join();
         Assert.True(Lobby() is { IsUnearnedWin: true, GuildInfo.WinCnt: 1 });
         Assert.Equal("", ben.Ask<GuildDominationRewardRes>(new GuildDominationRewardReq()).DailyReward.EnemyGuildName);
+        server.Pass(TimeSpan.FromDays(-1));
+        Assert.False(Lobby().IsUnearnedWin);
     }
 
     [Fact]

@@ -65,11 +65,14 @@ public sealed class Expedition
 
     static void Update(Call call, _EXPEDITION_CARD card)
     {
-        // The clock was set back: nobody should wait for days until the heroes are home from a short trip.
-        if (card.BeginDateTime > call.Now)
+        // The clock was set back: nobody should wait for days until the heroes are home from a short trip. What was complete stays
+        // so, or whoever fetches a team that the screen shows as back would pay rubies for hurrying it.
+        var isComplete = card.CardStatusType is eCardStatusType.CREATE_COMPLETE or eCardStatusType.EXPLORE_COMPLETE;
+        var ahead = (isComplete ? card.EndDateTime : card.BeginDateTime) - call.Now;
+        if (ahead > TimeSpan.Zero)
         {
-            card.EndDateTime -= card.BeginDateTime - call.Now;
-            card.BeginDateTime = call.Now;
+            card.BeginDateTime -= ahead;
+            card.EndDateTime -= ahead;
         }
         var isOver = card.EndDateTime <= call.Now;
         switch (card.CardStatusType)

@@ -208,7 +208,8 @@ public sealed class GuildRaid
         public long Fighter { get; set; }
         public DateTime Since { get; set; }
 
-        public bool IsFought(Call call) => Fighter != 0 && Fighter != call.Account.No && Since + LongestFight > call.Now;
+        public bool IsFought(Call call) =>
+            Fighter != 0 && Fighter != call.Account.No && !Calendar.HasCome(Since + LongestFight, call.Now, LongestFight);
     }
 }
 

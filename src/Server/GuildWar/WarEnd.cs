@@ -5,7 +5,7 @@ namespace Kestrin.Server;
 /// <summary>The end of a war: who has won, what both guilds' standing becomes, and what every member may take.</summary>
 sealed class WarEnd(Call call, War war)
 {
-    static readonly TimeSpan DefaultWinShown = TimeSpan.FromMinutes(10);
+    public static readonly TimeSpan DefaultWinShown = TimeSpan.FromMinutes(10);
 
     /// <summary>War points for a member who took part in a victory, beside those for the own actions.</summary>
     const int PointsForVictory = 100;

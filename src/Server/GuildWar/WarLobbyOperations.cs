@@ -328,7 +328,7 @@ static class WarLobbyOperations
         var record = GuildWarRecord.Of(call, call.Info.GuildNo);
         if (war is { IsSettled: false })
             return PhaseOfRunning(call, war);
-        if (!Calendar.HasCome(record.WonByDefaultUntil, call.Now))
+        if (!Calendar.HasCome(record.WonByDefaultUntil, call.Now, WarEnd.DefaultWinShown))
             return new(eGuildDominationState.Battle, IsJoined: true, Begins: record.WonByDefaultUntil, IsWonByDefault: true);
 
         var season = GuildWarRecord.SeasonRow(call);

@@ -36,6 +36,9 @@ sealed class League
         Ladder = LadderOf(call, Number);
         Record = call.Get<VersusRecord>();
         Standing = StandingOf(Record);
+        // The clock was set back: the next free list of rivals isn't days away.
+        if (Standing.RivalsChanged > call.Now)
+            Standing.RivalsChanged = call.Now;
     }
 
     public League(Call call, _PVP_LEAGUE league)
