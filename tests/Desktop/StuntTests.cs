@@ -23,11 +23,17 @@ public sealed class StuntTests : GameTest
                 seen.Add("faded");
             if (body.Material.MainPicture != own)
                 seen.Add("statue");
-            if (seen.Count == 3 && actor.IsPlayingAnim("Run"))
+            if (
+                World.Find<UScrollingUVAnimation>()?.Get<Renderer>()!.Material is { MainPicture.Repeats: true } stream
+                && stream.GetPlacing("_MainTex").W < -1
+            )
+                seen.Add("stream");
+            if (seen.Count == 4 && actor.IsPlayingAnim("Run"))
                 break;
         }
-        Assert.Equal(3, seen.Count);
+        Assert.Equal(4, seen.Count);
         Steps(2);
+        Assert.Null(World.Find<UScrollingUVAnimation>());
         Assert.Same(own, body.Material.MainPicture);
         Assert.Equal(1, body.Material.Color.A);
     }

@@ -34,6 +34,7 @@ public sealed class UScrollingUVAnimation : Component
     {
         renderer = Get<Renderer>();
         mainMaterial = renderer?.Material;
+        mainMaterial?.MainPicture?.Repeats = true;
     }
 
     public override void OnLate()
