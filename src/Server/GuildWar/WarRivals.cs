@@ -142,7 +142,9 @@ sealed class WarRivals(Call call, War war)
 
     void Attack(GuildMember member, long guildNo)
     {
-        var attacks = war.Tiles.FindAll(tile => neighbours.Contains(tile.Attacker) && tile.EventGuild == guildNo);
+        // The island's last event tells nothing about the attacker: an item that clears islands may have hit it since.
+        var members = NeighboursOf(guildNo);
+        var attacks = war.Tiles.FindAll(tile => tile.Attacker != 0 && members.Exists(one => one.No == tile.Attacker));
         if (attacks.Count >= AttacksAtOnce || attacks.Exists(tile => tile.Attacker == member.No))
             return;
         // What the officers have marked comes first.
