@@ -9,7 +9,13 @@ namespace Kestrin.Client.Proving;
 public sealed class MessageBench : UIBaseCtrl
 {
     public override void OnStarted() =>
-        StartTask(OpenWindowScene(UGameStatices.CONST_CommonMenuTop, UGameStatices.CONST_TAG_CommonTopMenu));
+        StartTask(
+            OpenWindowScene(
+                UGameStatices.CONST_CommonMenuTop,
+                UGameStatices.CONST_TAG_CommonTopMenu,
+                then: bar => ((CommonTopMenuCtrl)bar).ChangeTopMenu(ECommonTopMenuType.Account, false)
+            )
+        );
 
     static void Tell() => World.Find<UISystemMessageManager>()!.CheckMessageOtherScene();
 
