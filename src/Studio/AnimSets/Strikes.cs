@@ -106,15 +106,16 @@ sealed class Strikes(
     {
         const float rigSeconds = 1.2f,
             margin = .15f;
-        var camera = NotifyKinds.Create<NotifyCameraAnim>(1, 1);
+        // From the very first frame: until then, the hero is seen from behind before a bare backdrop.
+        var camera = NotifyKinds.Create<NotifyCameraAnim>(0, 0);
         camera.camAnimPrefabName = "camera/chain_skill";
         // It cuts to the hero and back: on its way, the camera would look past the hero.
         camera.blendInTime = camera.blendOutTime = 0;
-        camera.duration = strike / 30f - margin;
+        camera.duration = (strike + 1) / 30f - margin;
         camera.camAnimSpeed = rigSeconds / camera.duration;
         yield return camera;
 
-        var backdrop = NotifyKinds.Create<NotifyChangeBgColor>(1, 1);
+        var backdrop = NotifyKinds.Create<NotifyChangeBgColor>(0, 0);
         (backdrop.r, backdrop.g, backdrop.b, backdrop.a) = Engine.Palette.Plum;
         yield return backdrop;
 
@@ -124,7 +125,7 @@ sealed class Strikes(
         yield return voice;
         if (!isDrawn($"fx/rays_{Element}"))
             yield break;
-        var rays = NotifyKinds.Create<NotifyEffectLife>(1, strike - (int)(margin * 30) + 1);
+        var rays = NotifyKinds.Create<NotifyEffectLife>(0, strike - (int)(margin * 30) + 1);
         rays.effectPrefabName = $"fx/rays_{Element}";
         rays.attachDummyBoneName = "Fx_Center";
         rays.bAttachToBoneDirectly = true;

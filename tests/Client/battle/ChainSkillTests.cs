@@ -124,7 +124,7 @@ public class ChainSkillTests : HeroFixture
     }
 
     [Fact]
-    public void TheFilmHasItsBackdropFromTheFrameInWhichTheSceneryGoes()
+    public void TheFilmShowsItsHeroAndBackdropFromTheFrameInWhichTheSceneryGoes()
     {
         EnterWithTagHero();
         Settings.isChainSkillDirector = true;
@@ -134,6 +134,8 @@ public class ChainSkillTests : HeroFixture
         Call();
         RunUntil(() => camera.CullingMask != mask, 10);
         Assert.Equal(Palette.Plum, camera.Background);
+        for (; Battle.IsHeroShownAlone; Steps(1))
+            Assert.InRange(camera.WorldToViewport(Hero(TagSlot).BodyCenter).X, 0.2f, 0.8f);
     }
 
     [Theory]

@@ -34,11 +34,12 @@ public sealed class FigureTests(BuiltCast built) : IClassFixture<BuiltCast>
             // Code that waits for the end of an attack would wait for ever.
             if ((EStateType)action.startActionState is EStateType.State_Attack or EStateType.State_Skill)
                 Assert.True(action.nextActionName != "" && action.blendTime > 0, action.name);
-            // The last frames melt into the next action and are never reached. Frame 0 comes once, also when the action repeats itself.
+            // The last frames melt into the next action and are never reached. Frame 0 comes once, also when the action repeats itself;
+            // a chain skill's film never does.
             foreach (var notify in action.notifyList)
                 Assert.InRange(
                     notify.startFrame,
-                    notify is NotifySound or NotifyCommonVoice ? 0 : 1,
+                    notify is NotifySound or NotifyCommonVoice || action.name == "Chain_Film" ? 0 : 1,
                     action.frameLength - 30 * action.blendTime - 2
                 );
         }

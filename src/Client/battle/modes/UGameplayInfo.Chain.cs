@@ -134,8 +134,9 @@ public partial class UGameplayInfo
     {
         if (localCamera is not { } camera)
             return;
+        // The film takes the camera in a moment, and until then it must not look past the hero.
         if (GetLocalLeaderRemote() is { } leader)
-            camera.SetChangeTarget(leader.Transform, true);
+            camera.SetChangeTarget(leader.Transform, immediately: !IsHeroShownAlone);
         if (gameplayHUD?.UIZoomButton != null)
             OnCameraZoom();
         else
