@@ -540,7 +540,7 @@ public sealed class WarFieldTests : ScreenTest
         Enter();
         // As it was when the field was opened.
         Field.PlayerGuildMemberInfo!.Position = eGuildPosition.Member;
-        Play("click markingBtn\nexpect not attackMark2\nsleep 1\nclick markingBtn\nclick attackMark2\n" + Tap(6, 2));
+        Play("click markingBtn\nclick attackMark2\n" + Tap(6, 2));
         Until(() => At(6, 2).markingRoot.ActiveSelf);
     }
 

@@ -355,16 +355,17 @@ public sealed partial class MainCtrl : UIScreenCtrl
 
     public void OnBtnStatus() => statusCtrl.ShowContent();
 
-    public void OnBtnMarking()
+    public void OnBtnMarking() => RestartTask(nameof(ShowMarking));
+
+    /// <summary>Who seems to be no officer may have become one since.</summary>
+    IEnumerator ShowMarking()
     {
+        if (!IsOfficer)
+            yield return Req_GuildInfo(leavesOnFailure: false);
         if (IsOfficer)
-        {
             markingCtrl.ShowContent();
-            return;
-        }
-        Toast(TextKey.No_Permission_To_Marking);
-        // Whoever has been made an officer since may mark at the next press.
-        StartTask(Req_GuildInfo(leavesOnFailure: false));
+        else
+            Toast(TextKey.No_Permission_To_Marking);
     }
 
     public void OnBtnItem() => itemCtrl.ShowContent(null);
