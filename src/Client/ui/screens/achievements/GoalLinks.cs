@@ -78,7 +78,15 @@ public static class GoalLinks
         if (screen == SceneName.WorldMap && detail == MISS_KIM_LINK_SCENE_DETAIL.None)
             Player.playerSceneData.adventureType = EAdventureType.NormalMode;
         else if (detail == MISS_KIM_LINK_SCENE_DETAIL.Scene_WorldMapRegionRaid)
-            Player.playerSceneData.adventureType = EAdventureType.RegionRaidMode;
+            ChooseRegionRaid();
+    }
+
+    /// <summary>A stage's step that was left for another screen would open again over the raid, or as the raid's own.</summary>
+    public static void ChooseRegionRaid()
+    {
+        UIBaseCtrl.GetLobbyMenuData().regionRaidView = REGION_RAID_VIEW.None;
+        Player.playerSceneData.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
+        Player.playerSceneData.adventureType = EAdventureType.RegionRaidMode;
     }
 
     /// <summary>A link to the screen that is shown leaves it first, so that its open steps don't lie over the linked page.</summary>

@@ -1,3 +1,4 @@
+using Kestrin.Client.Achievements;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -129,8 +130,7 @@ public sealed class ShortCut : UIBaseCtrl
             WorldMap.MapParts.Hud.OnBtnRegionRaidWorld();
             return;
         }
-        GetLobbyMenuData().regionRaidView = REGION_RAID_VIEW.None;
-        Player.playerSceneData.adventureType = EAdventureType.RegionRaidMode;
+        GoalLinks.ChooseRegionRaid();
         window.LeaveFor(SceneName.WorldMap);
     }
 }
