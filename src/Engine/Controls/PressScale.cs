@@ -13,6 +13,9 @@ public sealed class PressScale : Component, IPress, IHover
     public SceneObject? Target;
 
     Vector3? plain;
+
+    /// <summary>Where it is on the way to. The size itself says nothing yet when a touch ends in the frame after its start.</summary>
+    Vector3 goal;
     bool pressed,
         hovered,
         left;
@@ -49,15 +52,18 @@ public sealed class PressScale : Component, IPress, IHover
         if (!IsActive)
             return;
         var shown = Target.Alive() ?? Object;
-        var scale = plain ??= shown.Transform.LocalScale;
-        var goal =
-            scale
+        if (plain == null)
+            plain = goal = shown.Transform.LocalScale;
+        var wanted =
+            plain.Value
             * (
                 pressed && !left ? Pressed
                 : hovered ? Hovered
                 : 1
             );
-        if (goal != shown.Transform.LocalScale)
-            TweenScale.Begin(shown, Duration, goal);
+        if (wanted == goal)
+            return;
+        goal = wanted;
+        TweenScale.Begin(shown, Duration, goal);
     }
 }

@@ -51,8 +51,10 @@ public sealed class Material : EngineObject
 
     public void SetPicture(string name, Picture? value) => pictures[name] = value;
 
+    /// <summary>What has moved out on one side of the object comes in on the other.</summary>
     public void SetOffset(string name, Vector2 offset)
     {
+        GetPicture(name)?.Repeats = true;
         var placing = GetPlacing(name);
         placings[name] = new Vector4(placing.X, placing.Y, offset.X, offset.Y);
     }

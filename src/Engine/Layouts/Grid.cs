@@ -94,7 +94,12 @@ public class Grid : Layout
             spring.RealTime = spring.UpdateScrollView = true;
         }
         else
+        {
+            // Hidden on its way, it would glide on to its old cell when it is shown again.
+            if (AnimateSmoothly)
+                child.Object.Get<SpringPosition>()?.Enabled = false;
             child.LocalPosition = at;
+        }
     }
 
     /// <summary>Moves every child so that the pivot's point of all cells comes to the grid's place.</summary>

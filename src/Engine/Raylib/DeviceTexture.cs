@@ -5,7 +5,7 @@ namespace Kestrin.Engine;
 /// <summary>A picture on the graphics card; for a camera's target also what is needed to draw into it.</summary>
 sealed unsafe class DeviceTexture : IDisposable
 {
-    const int Wrap = 0x2802,
+    const int WrapAcross = 0x2802,
         WrapDown = 0x2803,
         Larger = 0x2800,
         Smaller = 0x2801;
@@ -22,7 +22,8 @@ sealed unsafe class DeviceTexture : IDisposable
         height;
     uint depth;
     bool mipmapped,
-        isHalved;
+        isHalved,
+        repeats;
 
     public uint Id { get; private set; }
     public uint Frame { get; private set; }
@@ -44,6 +45,8 @@ sealed unsafe class DeviceTexture : IDisposable
             picture.OnDevice = texture = new DeviceTexture(device, picture);
         if (texture.version != picture.Version || texture.isHalved != picture.IsHalved)
             texture.Take(picture);
+        if (texture.repeats != picture.Repeats)
+            texture.Wrap(picture.Repeats);
         texture.Drawn = device.Frames;
         return texture;
     }
@@ -52,7 +55,7 @@ sealed unsafe class DeviceTexture : IDisposable
     public static DeviceTexture Target(int width, int height, RaylibGraphics device, bool withDepth = false)
     {
         var texture = new DeviceTexture(device);
-        texture.Make(width, height, null, false, true);
+        texture.Make(width, height, null, true);
         texture.MakeFrame(withDepth);
         return texture;
     }
@@ -63,7 +66,7 @@ sealed unsafe class DeviceTexture : IDisposable
         isHalved = picture.IsHalved;
         if (picture.IsTarget)
         {
-            Make(picture.Width, picture.Height, null, false, true);
+            Make(picture.Width, picture.Height, null, true);
             MakeFrame(true);
             return;
         }
@@ -75,14 +78,7 @@ sealed unsafe class DeviceTexture : IDisposable
         {
             using var levels = picture.TakeLevels()!;
             fixed (byte* pixels = levels.Pixels)
-                Make(
-                    levels.Width,
-                    levels.Height,
-                    pixels,
-                    picture.Repeats,
-                    picture.Smooth,
-                    HasMipmaps(picture) ? levels.Count : 1
-                );
+                Make(levels.Width, levels.Height, pixels, picture.Smooth, HasMipmaps(picture) ? levels.Count : 1);
         }
         if (picture.IsFile)
             device.Note(this);
@@ -103,14 +99,13 @@ sealed unsafe class DeviceTexture : IDisposable
         Dispose();
     }
 
-    void Make(int newWidth, int newHeight, byte* pixels, bool repeats, bool smooth, int levels = 1)
+    void Make(int newWidth, int newHeight, byte* pixels, bool smooth, int levels = 1)
     {
         Free();
         (width, height) = (newWidth, newHeight);
         Id = Rlgl.LoadTexture(pixels, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
         mipmapped = levels > 1;
-        Rlgl.TextureParameters(Id, Wrap, repeats ? Repeat : Clamp);
-        Rlgl.TextureParameters(Id, WrapDown, repeats ? Repeat : Clamp);
+        Wrap(false);
         Rlgl.TextureParameters(Id, Larger, smooth ? Linear : Nearest);
         Rlgl.TextureParameters(
             Id,
@@ -119,6 +114,14 @@ sealed unsafe class DeviceTexture : IDisposable
                 : smooth ? Linear
                 : Nearest
         );
+    }
+
+    /// <summary>It may turn out only later that a picture has to repeat.</summary>
+    void Wrap(bool around)
+    {
+        repeats = around;
+        Rlgl.TextureParameters(Id, WrapAcross, around ? Repeat : Clamp);
+        Rlgl.TextureParameters(Id, WrapDown, around ? Repeat : Clamp);
     }
 
     void MakeFrame(bool withDepth)

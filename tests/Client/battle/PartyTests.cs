@@ -89,7 +89,9 @@ public class PartyTests : BattleFixture
         );
         Enter(111, 121);
         Assert.Same(lent, Hero(1).NetUnitData);
-        Assert.Equal(Player.GetNowTime().DayOfWeek.ToString(), Settings.experienceFriendToday);
+        Assert.True(UFriendDataManage.HasExperienceFriendHelped);
+        Clock.Skip(TimeSpan.FromDays(7));
+        Assert.False(UFriendDataManage.HasExperienceFriendHelped);
     }
 
     [Fact]

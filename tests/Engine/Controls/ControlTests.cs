@@ -53,6 +53,23 @@ public class ControlTests : ScreenTest
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(20)]
+    public void What_shrinks_while_it_is_pressed_grows_back_however_short_the_touch(int frames)
+    {
+        var shown = Place<PressScale>("card", 0, 0).Transform;
+        var smallest = 1f;
+        Hand.MoveTo(At(0, 0)).Press().Wait(frames).Release().Wait(20);
+        while (Hand.Pending > 0)
+        {
+            Steps(1);
+            smallest = Math.Min(smallest, shown.LocalScale.X);
+        }
+        Assert.Equal(frames > 0, smallest < 0.96f);
+        Assert.Equal(1, shown.LocalScale.X);
+    }
+
+    [Theory]
     [InlineData(false, 0.1, "go, go")]
     [InlineData(true, 0.1, "go")]
     [InlineData(true, 0.5, "go, go")]

@@ -57,6 +57,23 @@ public class LayoutTests : WorldTest
     }
 
     [Fact]
+    public void A_cell_that_was_hidden_while_it_glided_stays_where_it_was_put_meanwhile()
+    {
+        var cells = Children("1", "2");
+        var grid = holder.Add<Grid>();
+        grid.AnimateSmoothly = true;
+        grid.Reposition();
+        Steps(2);
+        Assert.InRange(cells[1].Transform.LocalPosition.X, 1, 99);
+        holder.SetActive(false);
+        grid.CellWidth = 50;
+        grid.Reposition();
+        holder.SetActive(true);
+        Steps(60);
+        Assert.Equal(new Vector3(50, 0, 0), cells[1].Transform.LocalPosition);
+    }
+
+    [Fact]
     public void Table_cells_are_as_large_as_their_content()
     {
         var cells = Children("1", "2", "3");

@@ -102,6 +102,19 @@ public class EffectTests : WorldTest
     }
 
     [Fact]
+    public void APictureThatMovesComesInAgainOnTheOtherSide()
+    {
+        var stream = new SceneObject("Stream");
+        stream.Add<Decal>().SharedMaterials = [new Material(Shaders.Blended) { MainPicture = new Picture(1, 1, new byte[4]) }];
+        var curves = stream.Add<CurveAnimation>();
+        curves.Curves = [new EffectCurve { Target = EffectTarget.PictureOffset, Amount = new(3) }];
+        Steps(30);
+        var material = stream.Get<Decal>()!.Material!;
+        Assert.Equal(1.5f, material.GetPlacing("_MainTex").Z, 0.1f);
+        Assert.True(material.MainPicture!.Repeats);
+    }
+
+    [Fact]
     public void ADuplicatorSpreadsItsCopiesOverItsTime()
     {
         var rain = new SceneObject("Rain");

@@ -138,9 +138,7 @@ public partial class UGameplayInfo_Adventrue
             var lent = friend.FindUnitData(joined.friendUnitNo);
             return (lent, UGameStatices.GetUnitVisualTableID(lent, friend));
         }
-        // The made-up friend helps once a day.
-        UClientGameDataUtil.clientData.experienceFriendToday = Player.GetNowTime().DayOfWeek.ToString();
-        UClientGameDataUtil.SaveClientData();
+        UFriendDataManage.NoteExperienceFriendsHelp();
         var unit = Player.friendDataManage.GetExperienceFriendData()?.FindUnitData(joined.friendUnitNo);
         return (unit, unit?.unitTableID ?? 0);
     }

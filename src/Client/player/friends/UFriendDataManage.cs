@@ -51,6 +51,17 @@ public sealed class UFriendDataManage
 
     public UFriendData? GetExperienceFriendData() => experienceFriend;
 
+    /// <summary>Whether it has helped today already. The whole date counts: a week later the day would have the same name.</summary>
+    public static bool HasExperienceFriendHelped => UClientGameDataUtil.clientData.experienceFriendToday == Today;
+
+    public static void NoteExperienceFriendsHelp()
+    {
+        UClientGameDataUtil.clientData.experienceFriendToday = Today;
+        UClientGameDataUtil.SaveClientData();
+    }
+
+    static string Today => $"{Player.GetNowTime():yyyy-MM-dd}";
+
     /// <summary>The built-in friend has other heroes on each day of the week, at maximum level.</summary>
     public void MakeExperienceFriendData()
     {

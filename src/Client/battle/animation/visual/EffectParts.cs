@@ -34,7 +34,6 @@ public sealed class UScrollingUVAnimation : Component
     {
         renderer = Get<Renderer>();
         mainMaterial = renderer?.Material;
-        mainMaterial?.MainPicture?.Repeats = true;
     }
 
     public override void OnLate()

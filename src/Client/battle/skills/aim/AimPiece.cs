@@ -53,7 +53,6 @@ public sealed class AimPiece
         if (material == null)
             return;
         var size = transform.LocalScale;
-        material.MainPicture?.Repeats = true;
         material.SetTiling(PictureName, new Vector2(1, size.X > 0 ? size.Z / size.X : 1));
         UGameStatices.TextureAnim_Y(material, speed);
     }

@@ -9,8 +9,6 @@ public sealed class UISingleSpriteAnimation : Component
     public float loopSpeed = 1.5f,
         direction = -1;
 
-    public override void OnStarted() => Get<Renderer>()?.Material?.MainPicture?.Repeats = true;
-
     public override void OnFrame() =>
         Get<Renderer>()?.Material?.SetOffset("_MainTex", new Vector2((float)(Clock.GameTime * loopSpeed * direction % 1), 0));
 }

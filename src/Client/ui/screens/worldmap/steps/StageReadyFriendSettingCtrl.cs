@@ -87,7 +87,7 @@ public abstract partial class StageReadyFriendSettingCtrl : UIBasePopupCtrl
     void MakeRows(List<UFriendData> friends)
     {
         friendSlotList.DestroyCells();
-        if (Settings.experienceFriendToday != $"{Player.GetNowTime().DayOfWeek}")
+        if (!UFriendDataManage.HasExperienceFriendHelped)
         {
             Player.friendDataManage.MakeExperienceFriendData();
             if (Player.friendDataManage.GetExperienceFriendData() is { unitDatas.Count: > 0 } builtIn)
