@@ -133,9 +133,11 @@ public class Cutscene : Motion
         Jump(time);
     }
 
-    /// <summary>Takes out all clips of a track.</summary>
+    /// <summary>Takes out all clips of a track. Those that run end now: nothing would end them later.</summary>
     public void DisableTrack(string trackName)
     {
+        foreach (var pointer in Pointers.FindAll(pointer => pointer.Inside && pointer.TrackName == trackName))
+            Leave(pointer, pointer.Clip.OnExit);
         SortedPointers.RemoveAll(pointer => pointer.TrackName == trackName);
         Pointers.RemoveAll(pointer => pointer.TrackName == trackName);
     }

@@ -30,6 +30,25 @@ public class EffectWidgetTests : WorldTest
     }
 
     [Fact]
+    public void What_appears_begins_anew_when_it_was_hidden_on_its_way()
+    {
+        var banner = new SceneObject("Banner");
+        banner.Add<UIShowDirection>();
+        var flash = new SceneObject("Flash", banner).Add<Widget>();
+        flash.Object.Add<UIFadeOutAtStart>();
+        for (var times = 0; times < 2; times++)
+        {
+            Run(0.05);
+            Assert.Equal((0, 1), (banner.Transform.LocalScale.X, flash.Alpha));
+            Run(0.25);
+            Assert.InRange(banner.Transform.LocalScale.X, 0.5f, 0.99f);
+            Assert.InRange(flash.Alpha, 0.5f, 0.99f);
+            banner.SetActive(false);
+            banner.SetActive(true);
+        }
+    }
+
+    [Fact]
     public void Particles_lie_where_their_widget_lies_or_above_their_panel()
     {
         var root = new SceneObject("Root");

@@ -173,6 +173,9 @@ public class CutsceneTests : WorldTest
         scene.Play();
         Steps(10, 0.1);
         Assert.Equal("voice enter", Said);
+        scene.DisableTrack("voice");
+        Steps(10, 0.1);
+        Assert.Equal("voice exit", Said);
     }
 
     [Fact]

@@ -11,8 +11,8 @@ public sealed class UIFadeOutAtStart : Component
 
     IEnumerator Fade()
     {
-        if (Get<Widget>() is { } widget)
-            widget.Alpha = 1;
+        // This also ends a fade that was under way when it was hidden.
+        TweenAlpha.Begin(Object, 0, 1);
         yield return Wait.Seconds(0.2);
         TweenAlpha.Begin(Object, 0.5f, 0);
     }
@@ -25,7 +25,7 @@ public sealed class UIShowDirection : Component
 
     IEnumerator Grow()
     {
-        Transform.LocalScale = Vector3.Zero;
+        TweenScale.Begin(Object, 0, Vector3.Zero);
         yield return Wait.Seconds(0.1);
         TweenScale.Begin(Object, 0.3f, Vector3.One).Method = TweenMethod.EaseOut;
     }
