@@ -222,6 +222,12 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     {
         var protocol = UGameProtocol.instance;
         protocol.TimedOut(request);
+        // A machine that has just woken up may need a while to find its network, and no question should stand over a battle for that.
+        if (protocol.HasLostNothingAsked)
+        {
+            protocol.REQ_Retry();
+            return;
+        }
         KestrinLogAPI.ConnectionError(
             UGameStatices.GetNetworkTime(),
             "time_out",

@@ -43,6 +43,9 @@ sealed class OpenRequests
         return behind;
     }
 
+    /// <summary>Requests of this kind were lost, and no others.</summary>
+    public bool AreLost(Packet kind) => IsInterrupted && interrupted.TrueForAll(entry => entry.Request.Packet == kind);
+
     public void GiveUpInterrupted() => interrupted.Clear();
 
     /// <summary>Its answer has come; those before it will get none. Gives back the callbacks with which it was made.</summary>

@@ -113,13 +113,21 @@ public sealed partial class UGameProtocol
     public void RequestEventAchievementDetailList(OnParamDelegate? success, NonParamDelegate? failure, int inGroupId) =>
         Ask(new EventAchieveReq { EventAchieveGroupId = inGroupId }, success, failure);
 
-    /// <summary>The clock is checked beside other requests, so its callbacks wait apart.</summary>
+    /// <summary>
+    /// The clock is checked beside other requests, so its callbacks wait apart. Without any, the game checks it by itself, and the
+    /// player may go on.
+    /// </summary>
     public void RequestServerTime(OnParamDelegate? success, NonParamDelegate? failure)
     {
-        onSuccessOneRes_KestrinTimeSync = success;
-        onFailNoneRes_KestrinTimeSync = failure;
-        Ask(new KestrinTimeSyncReq(), null, null);
+        if (success != null || failure != null)
+        {
+            onSuccessOneRes_KestrinTimeSync = success;
+            onFailNoneRes_KestrinTimeSync = failure;
+        }
+        Ask(new KestrinTimeSyncReq(), null, null, indicator: IsClockAwaited);
     }
+
+    bool IsClockAwaited => onSuccessOneRes_KestrinTimeSync != null || onFailNoneRes_KestrinTimeSync != null;
 
     public void RequestExpeditionTargetCardReward(OnParamDelegate? success, NonParamDelegate? failure, long inCardNo) =>
         Ask(new ExpeditionAreaRewardReq { CardNo = inCardNo }, success, failure);

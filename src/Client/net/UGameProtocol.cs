@@ -32,7 +32,7 @@ public sealed partial class UGameProtocol : Component
     IParamDelegate? onSuccessOneIntRes,
         onFailOneIntRes;
 
-    /// <summary>The kinds of request that have been sent behind the wait indicator.</summary>
+    /// <summary>The kinds of request that were last sent behind the wait indicator.</summary>
     readonly HashSet<Packet> indicated = [];
 
     readonly OpenRequests open = new();
@@ -117,6 +117,9 @@ public sealed partial class UGameProtocol : Component
         requests.ForEach(refClient.Request);
     }
 
+    /// <summary>Only checks of the clock were lost that the game has made by itself.</summary>
+    internal bool HasLostNothingAsked => !IsClockAwaited && open.AreLost(Packet.KestrinTimeSyncReq);
+
     /// <summary>The client has given the request up, and with it all that were queued behind it.</summary>
     internal void TimedOut(Protocol request)
     {
@@ -134,6 +137,8 @@ public sealed partial class UGameProtocol : Component
             indicated.Add(message.Packet);
             UISystemDialog.ShowDelayUI(true);
         }
+        else
+            indicated.Remove(message.Packet);
         // The server knows a repeated request by its number, so no other may take that number before the lost one is sent again.
         if (!open.IsInterrupted)
             refClient.Request(message);

@@ -166,6 +166,18 @@ public class RequestTests : OnlineTest
         Assert.True(Ask((ok, no) => Game.Req_UnitLockReq(ok, no, Account.unitDatas.Keys.First(), true)));
     }
 
+    [Fact]
+    public void A_lost_clock_check_that_nobody_waits_for_is_repeated_by_itself()
+    {
+        LogIn();
+        Player.SetNowTimeDistance(new DateTime(2000, 1, 1), 0);
+        Game.RequestServerTime(null, null);
+        Assert.False(Game.NeedsIndicator);
+        Lose(Assert.Single(AWebClientModule.instance!.client.Waiting));
+        Until(() => Player.GetNowTime().Year > 2010, "the server's time");
+        Assert.Null(Game.retryReqProtocol);
+    }
+
     sealed class SlowFrame : Component
     {
         public override void OnFrame() => Thread.Sleep(20);
