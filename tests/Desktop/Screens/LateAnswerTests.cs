@@ -23,7 +23,7 @@ public sealed class LateAnswerTests : ScreenTest
         Play("wait teamFightingPowerLabel\nsleep 1");
         Line.Enabled = false;
         UGameProtocol.instance.RequestSummonList(null, null);
-        UGameProtocol.instance.RequestServerTime(null, null);
+        UGameProtocol.instance.RequestServerTime(_ => { }, null);
         AnswerOne();
         Assert.Equal([Packet.KestrinTimeSyncReq], Line.client.Waiting.Select(request => request.Packet));
         Assert.True(UISystemDialog.IsWaitIndicatorShown);
