@@ -89,6 +89,10 @@ public sealed class StoryTests : MapTest
         Until(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: false });
         // Whoever was on the way to a secret stage sees the story first.
         UIStageClearCtrl.GoSecretStage();
+        // Neither a second click nor a hasty back key leads past it.
+        UIStageClearCtrl.GoSecretStage();
+        Play("key escape\nwait linkBtn\nkey escape");
+        Assert.Single(World.FindAll<StoryPlayConfirmCtrl>());
         Play($"wait linkBtn\nsleep 0.3\nexpect Waking Wood\ncheck texts\nclick {answer}");
         Assert.Equal(",1", UClientGameDataUtil.clientData.chronicleShowStoryId);
         if (answer == "Watch")

@@ -11,6 +11,9 @@ public abstract class StoryOffer : UIBasePopupCtrl
     /// <summary>Leads where the player wanted to go before the story was offered.</summary>
     public Action? onSkipCallBack;
 
+    /// <summary>The player only wanted to leave the battle.</summary>
+    protected override bool IsNews => true;
+
     public abstract void Make(UTable_ChronicleStory story);
 
     /// <summary>Records that the story has been offered.</summary>

@@ -222,13 +222,12 @@ public abstract partial class UIBaseCtrl
 
     static void PlayStoryOnWorldMapFinished() => UISystemDialog.SetNoTouch(false);
 
-    void OfferStory() =>
-        StartTask(
-            OpenWindowScene(
-                UGameStatices.CONST_ChroniclePlayConfirm,
-                UGameStatices.CONST_TAG_ChroniclePlayConfirm,
-                then: AddChroniclePlayConfirm
-            )
+    /// <summary>Until it is there, nothing leads past it: neither a second click nor the back key.</summary>
+    static void OfferStory() =>
+        Overlays.OpenWindowOnce(
+            UGameStatices.CONST_ChroniclePlayConfirm,
+            UGameStatices.CONST_TAG_ChroniclePlayConfirm,
+            then: AddChroniclePlayConfirm
         );
 
     public static void AddChroniclePlayConfirm(UIBaseCtrl baseCtrl)

@@ -18,9 +18,12 @@ public abstract class UIBasePopupCtrl : UIBaseCtrl
 
     double unseenUntil;
 
+    /// <summary>The player hasn't asked for what it now shows: the server's answer brings it.</summary>
+    protected virtual bool IsNews => UGameProtocol.Existing is { IsAnswering: true };
+
     /// <summary>
-    /// The server's answer has brought it just now. Who presses the back key in haste means what was there before, and would miss
-    /// what was won, or why it was refused.
+    /// It has come just now. Who presses the back key in haste means what was there before, and would miss what was won, or why it
+    /// was refused.
     /// </summary>
     public bool IsUnseenNews => IsActivePopup() && Clock.RealTime < unseenUntil;
 
@@ -32,10 +35,14 @@ public abstract class UIBasePopupCtrl : UIBaseCtrl
 
     public void SetActivePopupID()
     {
-        if (activePopupID != 0)
-            return;
-        activePopupID = ++activePopupCount;
-        unseenUntil = UGameProtocol.Existing is { IsAnswering: true } ? Clock.RealTime + ReactionTime : 0;
+        if (activePopupID == 0)
+        {
+            activePopupID = ++activePopupCount;
+            unseenUntil = 0;
+        }
+        // An open dialog may get another text.
+        if (IsNews)
+            unseenUntil = Clock.RealTime + ReactionTime;
     }
 
     public void SetReleasePoupID() => activePopupID = 0;
