@@ -210,6 +210,25 @@ public sealed class HeroScreensTests : ScreenTest
     }
 
     [Fact]
+    public void ATagHeroWhoseSkillIsLikeTheLeadersSaysSo()
+    {
+        Open("HeroManagement1", call => call.Gifts.AddHero(Ida));
+        Play(
+            """
+            wait teamFightingPowerLabel
+            sleep 0.5
+            carry 358,490 546,240
+            sleep 1
+            expect Like the leader's, so it adds nothing.
+            drag 250,240 114,240
+            sleep 1
+            expect not Like the leader's
+            expect Attack of Attack heroes
+            """
+        );
+    }
+
+    [Fact]
     public void AQuickPullMovesAHeroFromOnePlaceToAnother()
     {
         Open("HeroManagement1");

@@ -21,6 +21,9 @@ public sealed class UTable_PassiveSkill : CSVData
     public int ui_string,
         note_ui_string;
 
+    /// <summary>A tag hero's skill does nothing beside a leader's of the same kind.</summary>
+    public bool CountsBeside(UTable_PassiveSkill? leaders) => prevent_overlap == 0 || prevent_overlap != leaders?.prevent_overlap;
+
     public string GetLeaderSkillName() => GameText(ui_string);
 
     public string GetLeaderSkillDec() => GameText(note_ui_string);

@@ -84,7 +84,7 @@ public sealed partial class APassiveSkillBuff : Component
     {
         var leaders = Add(LeaderSkillOf(hero.LeaderPawn));
         var tags = LeaderSkillOf(UGameplayInfo.instance?.GetRemotePawn(hero, ETeamSlotType.TeamSlot_TagForLeader));
-        if (tags != null && (tags.prevent_overlap == 0 || tags.prevent_overlap != leaders?.passiveTable.prevent_overlap))
+        if (tags?.CountsBeside(leaders?.passiveTable) == true)
             Add(tags)?.bChainLeader = true;
 
         var scene = Player.playerSceneData;

@@ -20,11 +20,10 @@ public sealed class UILeaderSkillView : UIBaseCtrl
     /// <summary>Whose skill it is; stands before its name.</summary>
     public string ownerText = "";
 
-    public void Show(UNetworkUnitData? hero)
+    /// <param name="leader">Beside a tag hero: the leader, whose skill can make this one useless.</param>
+    public void Show(UNetworkUnitData? hero, UNetworkUnitData? leader = null)
     {
-        var tables = Tables;
-        var skill =
-            hero == null ? null : tables.GetPassiveSkillTable(tables.GetRemoteStatTable(hero.unitTableID)?.leader_skill_id ?? 0);
+        var skill = SkillOf(hero);
         emptyObject.SetActive(hero == null);
         noneObject.SetActive(hero != null && skill == null);
         skillObject.SetActive(skill != null);
@@ -32,6 +31,11 @@ public sealed class UILeaderSkillView : UIBaseCtrl
             return;
         skill.SetLeaderSkillIcon(iconSprite);
         nameLabel.Text = $"{ownerText}: {skill.GetLeaderSkillName()}";
-        descLabel.Text = skill.GetLeaderSkillDec();
+        descLabel.Text = skill.CountsBeside(SkillOf(leader))
+            ? skill.GetLeaderSkillDec()
+            : Tables.GetGameStringTableText(TextKey.SameAsLeaderSkill);
     }
+
+    static UTable_PassiveSkill? SkillOf(UNetworkUnitData? hero) =>
+        hero == null ? null : Tables.GetPassiveSkillTable(Tables.GetRemoteStatTable(hero.unitTableID)?.leader_skill_id ?? 0);
 }

@@ -33,8 +33,9 @@ public class UITeamSettingInform : UIBaseCtrl
     {
         foreach (var slot in Slots)
             slot.SetUnit(units.ElementAtOrDefault((int)slot.slotType));
-        leaderSkill.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_Leader));
-        tagLeaderSkill.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_TagForLeader));
+        var leader = units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_Leader);
+        leaderSkill.Show(leader);
+        tagLeaderSkill.Show(units.ElementAtOrDefault((int)ETeamSlotType.TeamSlot_TagForLeader), leader);
 
         var tables = Tables;
         var ability = tables.GetStageAbilityList(stageTableID).FirstOrDefault() is { } row
