@@ -95,6 +95,16 @@ public sealed class WaveTests : ScreenTest
     }
 
     [Fact]
+    public void WhoLeavesBeforeAWaveIsAnnouncedSeesNoBanner()
+    {
+        Begin();
+        Play("key escape\nsleep 0.3");
+        ((UGameplayHUD_GoAndStop)Battle.gameplayHUD!).OnFinishedCinematicFadeOut();
+        Play("click Button (Quit)\nwait waveFail\nsleep 0.5");
+        Assert.False(UInGamePlayerData.instance!.waveStartMainCtrl!.IsShown);
+    }
+
+    [Fact]
     public void AJackpotRaisesTheNextWaveAndGivingUpKeepsOnlyTheCoins()
     {
         Begin();

@@ -84,6 +84,9 @@ public class UGameplayHUD_GoAndStop : UGameplayHUD_Adventrue
     {
         while (Run is { waveStartMainCtrl: null } or { nextTeamMainCtrl: null } || uiPauseMenu is { IsShow: true })
             yield return null;
+        // The run may have been given up in that pause.
+        if (Run is { IsGameplayOver: true })
+            yield break;
         Run?.waveStartMainCtrl?.Make();
         Run?.nextTeamMainCtrl?.UpdateWaveCount();
     }
