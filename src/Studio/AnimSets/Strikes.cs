@@ -104,8 +104,9 @@ sealed class Strikes(
     /// </summary>
     IEnumerable<AnimSetNotifyData> Film(int strike)
     {
+        // At double speed the camera takes a fifth of a second to come back, and the swing is to be seen on the field.
         const float rigSeconds = 1.2f,
-            margin = .15f;
+            margin = .3f;
         // From the very first frame: until then, the hero is seen from behind before a bare backdrop.
         var camera = NotifyKinds.Create<NotifyCameraAnim>(0, 0);
         camera.camAnimPrefabName = "camera/chain_skill";

@@ -30,8 +30,8 @@ public sealed class UIWeakBreakDirecter : BattleSingle<UIWeakBreakDirecter>
     internal const float WordHeight = 50,
         CounterHeight = 100;
 
-    /// <summary>Below the boss's bar; a boss that leaps would take the counter out of the picture.</summary>
-    const float HighestCounter = 225;
+    /// <summary>The boss's bar and half the counter; a boss that leaps would take it out of the picture.</summary>
+    const float CounterBelowTop = 135;
 
     public SceneObject breakObject_Boss,
         breakObject_Elite;
@@ -141,7 +141,8 @@ public sealed class UIWeakBreakDirecter : BattleSingle<UIWeakBreakDirecter>
             return;
         var counter = guardStackCountRoot.Transform;
         counter.PlaceOver(bossPawn.BodyCenter, up: CounterHeight);
-        counter.LocalPosition = counter.LocalPosition with { Y = Math.Min(counter.LocalPosition.Y, HighestCounter) };
+        var place = counter.LocalPosition;
+        counter.LocalPosition = place with { Y = Math.Min(place.Y, Graphics.Height / 2f - CounterBelowTop) };
     }
 
     public void DiableGuardCancelTimer()
