@@ -114,6 +114,7 @@ public sealed class WarTests : IDisposable
         var taken = ada.Ask<GuildDominationBattleEndRes>(end).TargetMap;
         Assert.Equal((own.GuildNo, eGuildDominationMarking.None), (taken.GuildNo, taken.Marking));
         ada.Refused(ResultCode.eDOMINATION_BATTLE_END_TIME_LIMIT, end);
+        Assert.Equal(eGuildDominationMarking.None, watcher.Hear<PROTOCOL_GUILD_DOMINATION_MAP_MARKING_RES>().Marking);
         GUILD_DOMINATION_MAP pushed;
         do pushed = watcher.Hear<PROTOCOL_GUILD_DOMINATION_MAP_UPDATE>().TargetMap;
         while (pushed.X != goal.X || pushed.Y != goal.Y || pushed.GuildNo != own.GuildNo);

@@ -66,8 +66,9 @@ sealed class WarBattles(Call call, War war)
             Dismiss(tile);
             tile.GuildNo = attacker.GuildNo;
             // What was marked for an attack is done.
-            if (tile.Marks.GetValueOrDefault(attacker.GuildNo).Kind == eGuildDominationMarking.Attack)
-                tile.Marks.Remove(attacker.GuildNo);
+            var (mark, number) = tile.Marks.GetValueOrDefault(attacker.GuildNo);
+            if (mark == eGuildDominationMarking.Attack)
+                call.Server.War.Mark(war, attacker.GuildNo, tile, mark, number, isSet: false);
             tile.Item = 0;
             tile.ItemEnds = call.Now;
             tile.ProtectedUntil = call.Now + Protection;
