@@ -73,7 +73,7 @@ public sealed class WaveTests : ScreenTest
         Assert.True(figures[70] > figures[72] * 1.2);
 
         // Nobody chooses, so the countdown stops the run.
-        Play("wait goAndStopLobbyBtn 12\nsleep 6\ncheck texts");
+        Play("wait goAndStopLobbyBtn 12\nkey escape\nsleep 6\ncheck texts");
         var shown = World.FindAll<Confirm.ItemSlot>().ToDictionary(cell => cell.itemID, cell => cell.count);
         shown[(int)FIXED_ITEM_ID.FestivalCoin] = Question.ClearServerData!.Rewards.Find(Confirm.MainCtrl.IsCoin)!.ItemQty;
         Assert.NotEmpty(Question.ClearServerData.KilledExMonster);
@@ -136,7 +136,7 @@ public sealed class WaveTests : ScreenTest
         var level = UGameTableManager.Instance.GetGoAndStopBattleLevel(Player.goAndStopWaveHistory[^1])!;
         Play($"expect Rewards {level.reward_percent + 200}%");
 
-        Play("key escape\nsleep 0.3\nclick Button (Quit)\nwait waveFail\nsleep 1.5\ncheck texts");
+        Play("key escape\nsleep 0.3\nclick Button (Quit)\nwait waveFail\nkey escape\nsleep 1.5\ncheck texts");
         var coins = Assert.Single(WaveMail());
         Assert.Equal((int)FIXED_ITEM_ID.FestivalCoin, coins.Key);
         Play($"expect x{coins.Value}\nclick goAndStopLobbyBtn");

@@ -37,7 +37,7 @@ public partial class UGameplayInfo
             return;
         if (UIBaseCtrl.GetActivePopup() is { } popup)
             popup.CloseWindow();
-        else if (ShownWaveQuestion is { isSelectedStop: true } question && IsOver)
+        else if (ShownWaveQuestion is { isSelectedStop: true } question && IsOver && !question.animationRoot.IsPlaying())
             question.OnBtnGoAndStopLobby();
         else if (gameplayHUD is not { IsPlayingCinematic: true } && IsOver && IsEnableBackButton())
             OnGotoBackButtonMenu();

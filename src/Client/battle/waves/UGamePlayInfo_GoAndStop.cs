@@ -308,7 +308,9 @@ public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue
         KillLeader();
     }
 
-    public override bool IsEnableBackButton() => Run?.goAndStopFailMainCtrl is { IsShown: true };
+    /// <summary>Not before the player can see what is kept and what is lost.</summary>
+    public override bool IsEnableBackButton() =>
+        Run?.goAndStopFailMainCtrl is { IsShown: true } result && !result.animationRoot.IsPlaying();
 
     public override void OnGotoBackButtonMenu() => LeaveTo(UPlayerSceneData.EReturnLobbyType.GoAndStopLobby);
 }
