@@ -171,13 +171,14 @@ public sealed class TutorialWalkTests : ScreenTest
         }
     }
 
-    /// <summary>The message goes with the back key, and the lobby under the waiting tutorial can be used.</summary>
+    /// <summary>The message goes with the back key, and the menus under the waiting tutorial can be used, also with that key.</summary>
     [Fact]
     public void ATutorialGoesOnWhenTheMapWasRefusedAndIsOpenedAgain()
     {
         Begin(252, 10031);
         RefuseRequest(() => WalkUntil(() => UISystemDialog.instance?.IsActivePopup() == true), Packet.StageWorldMapRes);
-        Play("wait skipTutorialBtn\nsleep 1\nclick adventureBtn");
+        Play("wait skipTutorialBtn\nsleep 1\nclick rubyChargeBtn\nwait spot1\nsleep 4\nkey escape\nsleep 0.3\nkey escape");
+        Play("wait adventureBtn\nsleep 4\nclick adventureBtn");
         WalkUntil(() => Player.currentTutorialID != 252);
         AssertSaved(252);
     }

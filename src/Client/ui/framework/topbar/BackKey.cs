@@ -56,6 +56,9 @@ public sealed class BackKey : Component
         return true;
     }
 
+    static bool IsTutorialLeading =>
+        Player.isTutorialRunning && World.Find<Tutorial.MainCtrl>() is not { IsControlMissing: true };
+
     /// <summary>
     /// False when none is open. While a tutorial runs, only messages and questions close; for other popups, which it may need, the
     /// game asks whether to leave.
@@ -65,7 +68,7 @@ public sealed class BackKey : Component
         if (UIBaseCtrl.GetActivePopup() is not { } popup)
             return false;
         Sound();
-        if (Player.isTutorialRunning && !popup.CoversEverything)
+        if (IsTutorialLeading && !popup.CoversEverything)
             AskToLeave();
         else
             popup.CloseWindow();
@@ -81,7 +84,7 @@ public sealed class BackKey : Component
     {
         var player = Player;
         if (
-            player.isTutorialRunning
+            IsTutorialLeading
             || UCutSceneManager.isActive
             || player is { loadingToNextSceneMode: ESceneModeType.Scene_Lobby, currentNetworkType: EUnitNetworkType.Player }
         )

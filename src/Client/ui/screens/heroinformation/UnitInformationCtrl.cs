@@ -135,10 +135,12 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
 
     void Go(SceneName scene) => RestartTask(nameof(Cor_DelaySceneChange), scene);
 
+    /// <summary>Touches are blocked meanwhile, or a tutorial's player could still go elsewhere.</summary>
     IEnumerator Cor_DelaySceneChange(SceneName scene)
     {
         var screens = CommonSceneManager.Instance;
         screens.IsScreenOnItsWay = true;
+        UISystemDialog.SetNoTouch(true);
         try
         {
             openEndAnimation.Replay(EndClip);
@@ -147,6 +149,7 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
         finally
         {
             screens.IsScreenOnItsWay = false;
+            UISystemDialog.SetNoTouch(false);
         }
         ResistLobbyDataUnitNO();
         Menus.GoTo(scene);

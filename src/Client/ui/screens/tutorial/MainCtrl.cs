@@ -75,6 +75,9 @@ public sealed partial class MainCtrl : UIBaseCtrl
     /// <summary>The row is on the screen. Between two rows a second click finds nothing to end.</summary>
     public bool IsShowingStep { get; private set; }
 
+    /// <summary>The player may use everything, also the back key, to find the control again.</summary>
+    public bool IsControlMissing { get; private set; }
+
     UTable_TutorialFlow Row => currentTutorialFlowTable;
     bool Forwards => (TOUCH_EVENT_TYPE)Row.enable_button_event != TOUCH_EVENT_TYPE.Disable;
     bool LeavesScreen => Row.switch_scene is 1 or 2;
@@ -131,12 +134,14 @@ public sealed partial class MainCtrl : UIBaseCtrl
         {
             if (Clock.RealTime - since > Patience)
             {
+                IsControlMissing = true;
                 skipBtn.Object.SetActive(true);
                 viewRoot.SetActive(false);
                 blocker.SetActive(false);
             }
             yield return null;
         }
+        IsControlMissing = false;
         blocker.SetActive(true);
     }
 
