@@ -26,14 +26,16 @@ public class Decal : Renderer
         var matrix = Matrix4x4.CreateScale(Size.X, 1, Size.Y) * Transform.Matrix;
         // Lifted a little, and more so far away, where the depth of two planes is harder to tell apart.
         matrix.Translation += Vector3.UnitY * (0.01f + distance * 0.001f);
-        // On the ground, thus behind everything else that one can see through.
+        var material = MaterialOf(0);
+        // On the ground, thus behind everything else that one can see through. Among each other they keep their materials' order.
+        var own = 2600 + material.Queue - Shaders.Queue(material.Shader);
         list.Add(
             new DrawItem
             {
                 Mesh = quad,
-                Material = MaterialOf(0),
+                Material = material,
                 Matrix = matrix,
-                Queue = QueueAmongWidgets is > 0 and var queue ? queue : 2600,
+                Queue = QueueAmongWidgets is > 0 and var queue ? queue : own,
                 Distance = distance,
             }
         );

@@ -23,6 +23,9 @@ public abstract class Effect : Component
 
     float time;
 
+    /// <summary>It has just begun: whoever wants it somewhere else says so now.</summary>
+    protected bool IsFresh { get; private set; }
+
     /// <summary>0 when it has finished or is off, 1 while it waits for its delay, 2 while it runs.</summary>
     public int State { get; private set; }
 
@@ -42,6 +45,7 @@ public abstract class Effect : Component
     public void Restart()
     {
         time = 0;
+        IsFresh = true;
         State = Delay > 0 ? 1 : 2;
         if (State == 2)
             Show(0);
@@ -63,6 +67,7 @@ public abstract class Effect : Component
         if (at < Duration || Loops)
         {
             Show(Duration > 0 ? at % Duration / Duration : 0);
+            IsFresh = false;
             return;
         }
         Show(1);
@@ -116,8 +121,11 @@ public class CurveAnimation : Effect
 
     readonly List<(Material Material, string Name, Color Color)> materials = [];
     readonly List<(Widget Widget, Color Color)> widgets = [];
-    Placement start;
+    Placement start,
+        shown;
     bool isBound;
+
+    Placement Present => new(Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
 
     public EffectCurve? Find(string name) => Curves.Find(curve => curve.Name == name);
 
@@ -132,8 +140,12 @@ public class CurveAnimation : Effect
     protected override void Show(float part)
     {
         Bind();
+        if (IsFresh)
+            TakePlace();
         var now = start;
-        bool isPlaced = false,
+        bool isMoved = false,
+            isTurned = false,
+            isSized = false,
             isColored = false;
         var color = Color.White;
         var alpha = 1f;
@@ -154,15 +166,15 @@ public class CurveAnimation : Effect
                     break;
                 case EffectTarget.Size:
                     now.Scale = now.Scale * curve.Amount * value;
-                    isPlaced = true;
+                    isSized = true;
                     break;
                 case EffectTarget.Turn:
                     now.Turn = now.Turn * Angles.Turn(curve.Amount * value);
-                    isPlaced = true;
+                    isTurned = true;
                     break;
                 case EffectTarget.Move:
                     now.Position = now.Position + curve.Amount * value;
-                    isPlaced = true;
+                    isMoved = true;
                     break;
                 case EffectTarget.PictureOffset:
                     foreach (var (material, _, _) in materials)
@@ -170,8 +182,10 @@ public class CurveAnimation : Effect
                     break;
             }
         }
-        if (isPlaced)
-            Transform.SetLocal(now.Position, now.Turn, now.Scale);
+        // What no curve leads is left to others, who may carry the effect along.
+        var (position, turn, scale) = Present;
+        Transform.SetLocal(isMoved ? now.Position : position, isTurned ? now.Turn : turn, isSized ? now.Scale : scale);
+        shown = Present;
         if (!isColored)
             return;
         color = color.WithAlpha(color.A * alpha);
@@ -181,13 +195,25 @@ public class CurveAnimation : Effect
             widget.Color = own * color;
     }
 
+    /// <summary>An effect gets its place and size after it was copied or taken out of a pool. The curves begin there.</summary>
+    void TakePlace()
+    {
+        var (position, turn, scale) = Present;
+        if (position != shown.Position)
+            start.Position = position;
+        if (turn != shown.Turn)
+            start.Turn = turn;
+        if (scale != shown.Scale)
+            start.Scale = scale;
+    }
+
     /// <summary>Notes how things stood before the first run; every later run starts from there.</summary>
     void Bind()
     {
         if (isBound)
             return;
         isBound = true;
-        start = new Placement(Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
+        start = shown = Present;
         foreach (var renderer in WithChildren ? Object.AllBelow<Renderer>(inactive: true) : Object.GetAll<Renderer>())
         foreach (var material in renderer.Materials)
             if (Array.Find(colorNames, material.Has) is { } name)

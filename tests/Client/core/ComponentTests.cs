@@ -25,6 +25,27 @@ public class ComponentTests : WorldTest
     }
 
     [Fact]
+    public void A_ring_on_the_ground_can_be_drawn_over_the_others()
+    {
+        var camera = new SceneObject("Eye").Add<Camera>();
+        camera.Transform.LookAt(Vector3.UnitZ);
+        var list = new DrawList();
+        var shared = new Material(Shaders.Blended);
+        Decal[] rings = [new SceneObject("Upper").Add<Decal>(), new SceneObject("Lower").Add<Decal>()];
+        foreach (var ring in rings)
+        {
+            ring.SharedMaterials = [shared];
+            ring.Transform.Position = new Vector3(0, 0, 5);
+        }
+        rings[0].Object.Add<K6RenderQ>();
+        World.Step();
+        foreach (var ring in rings)
+            ring.Draw(camera, list);
+        list.Sort();
+        Assert.Equal([shared, rings[0].Material], list.Items.ToArray().Select(item => item.Material));
+    }
+
+    [Fact]
     public void Effects_turn_to_the_camera_about_their_axis()
     {
         var camera = new SceneObject("Eye") { Tag = "MainCamera" };

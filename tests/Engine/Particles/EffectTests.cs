@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Kestrin.Engine.Tests;
 
 public class EffectTests : WorldTest
@@ -99,6 +101,29 @@ public class EffectTests : WorldTest
         Assert.Equal(0.5f, picture.Material!.GetColor("_TintColor").A, 0.05f);
         Steps(32);
         Assert.False(ring.Lives());
+    }
+
+    [Fact]
+    public void AnEffectThatIsPlacedAfterItWasCopiedStaysThere()
+    {
+        var template = SceneObject.Template("Ring");
+        template.Add<CurveAnimation>().Curves =
+        [
+            new EffectCurve { Target = EffectTarget.Size, Curve = Curve.Line(0, 0.5f, 1, 1) },
+        ];
+        var ring = Engine.World.Copy(template).Transform;
+        Assert.Equal(0.5f, ring.LocalScale.X);
+        ring.LocalPosition = new(3, 0, 0);
+        ring.LocalScale = new(2);
+        for (var times = 0; times < 2; times++)
+        {
+            Steps(30);
+            Assert.Equal((3, 1.5f), (ring.LocalPosition.X, MathF.Round(ring.LocalScale.X, 1)));
+            ring.LocalPosition += new Vector3(0, 1, 0);
+            Steps(40);
+            Assert.Equal((3, times + 1, 2), (ring.LocalPosition.X, ring.LocalPosition.Y, ring.LocalScale.X));
+            ring.Get<CurveAnimation>()!.Replay();
+        }
     }
 
     [Fact]
