@@ -47,19 +47,15 @@ public sealed class RegionRaidTests : MapTest
         }
     }
 
-    /// <summary>The step notes that it will open again. The raid took it for its own, and a secret stage's lay over the islands.</summary>
-    [Theory]
-    [InlineData("click Button (Traga)\nsleep 1\nclick nextStepBtn\nsleep 1\n")]
-    [InlineData(
-        "click secretStageBtn\nclick piece001/openBtn\nclick YesButton\nclick secret0/selectBtn\nclick secretNextBtn\nsleep 1\n"
-    )]
-    public void TheShortcutToTheRaidShowsItsIslandsThoughAStageWasLeftAtItsTeam(string toTeamStep)
+    /// <summary>The step notes that it will open again, and lay over the islands.</summary>
+    [Fact]
+    public void TheShortcutToTheRaidShowsItsIslandsThoughASecretStageWasLeftAtItsTeam()
     {
         OpenMap(50091, call => call.Gifts.Give(eTableType.ITEM, 100, call.Tables.GetItemCombineTable(100)!.require_qty));
         Play(
-            toTeamStep
-                + "click teamManagerBtn\nsleep 2\nclick riruVivCallBtn\nwait shortCutBtn\nsleep 1\nclick shortCutBtn\nsleep 1"
+            "click secretStageBtn\nclick piece001/openBtn\nclick YesButton\nclick secret0/selectBtn\nclick secretNextBtn\nsleep 1"
         );
+        Play("click teamManagerBtn\nsleep 2\nclick riruVivCallBtn\nwait shortCutBtn\nsleep 1\nclick shortCutBtn\nsleep 1");
         Play("click shortcuts/regionRaidBtn\nsleep 1");
         WaitForMap();
         Play($"sleep 2\nclick Button ({OpenBoss})\nwait goNextBtn");

@@ -21,6 +21,14 @@ public sealed class ReverseWorldTests : MapTest
         Play($"click reverseWorldBtn\nsleep 3\nclick Button ({island})\nsleep 0.5");
     }
 
+    static void UseUpToday(Call call)
+    {
+        var progress = call.Get<StageProgress>();
+        progress.TurnTo(call.Now);
+        for (var group = 10; group <= 70; group += 10)
+            progress.ClearsToday[group] = 3;
+    }
+
     [Theory]
     [InlineData("Weekly")]
     [InlineData("Event")]
@@ -119,19 +127,28 @@ public sealed class ReverseWorldTests : MapTest
         Assert.Equal(rubies - group.needResetRubyCount, Rubies);
     }
 
+    /// <summary>The link leads to the same screen, where the list lay over the linked page.</summary>
     [Fact]
-    public void AnIslandWithoutClearsLeftShowsNoScrollBar()
+    public void WhereToGetRubiesLeadsFromTheListToTheMap()
     {
         OpenIsland(
             "Weekly",
             given: call =>
             {
-                var progress = call.Get<StageProgress>();
-                progress.TurnTo(call.Now);
-                for (var group = 10; group <= 70; group += 10)
-                    progress.ClearsToday[group] = 3;
+                UseUpToday(call);
+                call.Info.FreeRuby = call.Info.Ruby = 0;
             }
         );
+        Play("click resetBtn\nsleep 0.5\nclick go2\nsleep 1");
+        WaitForMap();
+        Assert.False(Reverse.selectStageCtrl.rootWindow.ActiveInHierarchy);
+        Play("click Button (InfinityTower)\nwait enterBtn1");
+    }
+
+    [Fact]
+    public void AnIslandWithoutClearsLeftShowsNoScrollBar()
+    {
+        OpenIsland("Weekly", given: UseUpToday);
         Play("expect as often as today allows");
         Assert.False(Reverse.selectStageCtrl.stageScrollView.VerticalBar!.Object.ActiveSelf);
     }

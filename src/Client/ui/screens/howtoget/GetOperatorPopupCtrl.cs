@@ -120,7 +120,7 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
             else
                 GoalLinks.ChooseWorld(CommonSceneManager.TransSceneName(linkToScene), linkToSceneDetail);
             if (linkToScene != ESceneModeType.Scene_CashStore)
-                ChangeScene(linkToScene, GetConstSceneName(), UGameStatices.CONST_LobbySceneName);
+                GoalLinks.Show(CommonSceneManager.TransSceneName(linkToScene), backTo: SceneName.Lobby);
             else if (World.Find<CashStoreMainCtrl>() is { } store)
                 store.SetProductCategoryToggle();
             else
