@@ -198,7 +198,12 @@ public sealed class TutorialWalkTests : ScreenTest
     {
         Begin(132);
         Tables.GetTutorialFlowTable(13203)!.next_step_condition = "nowhere";
-        Play("wait Next\nclick skipTutorialBtn\nclick NoButton\nclick Next\nsleep 4\nclick skipTutorialBtn\nclick YesButton");
+        foreach (var way in (string[])["wait Next", "click Next\nsleep 4"])
+        {
+            Play($"{way}\nclick skipTutorialBtn\nclick NoButton\nclick skipTutorialBtn\nsleep 0.5\nkey escape");
+            Assert.False(World.Find<Overlay>()!.skipConfirmRoot.ActiveSelf);
+        }
+        Play("click skipTutorialBtn\nclick YesButton");
         Assert.Equal(191, Player.currentTutorialID);
         AssertSaved(132);
         Play("expect Tock has written it down");

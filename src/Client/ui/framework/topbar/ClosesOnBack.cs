@@ -11,7 +11,12 @@ public sealed class ClosesOnBack : UIBasePopupCtrl
     /// <summary>Runs after the back key or a click elsewhere has hidden the object.</summary>
     public EventList closed = new();
 
+    /// <summary>A question that lies over all screens and windows: the key answers it also while a tutorial runs.</summary>
+    public bool coversEverything;
+
     bool isPressedElsewhere;
+
+    public override bool CoversEverything => coversEverything;
 
     public override void OnEnabled()
     {
