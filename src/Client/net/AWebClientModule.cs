@@ -223,7 +223,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         var protocol = UGameProtocol.instance;
         protocol.TimedOut(request);
         // A machine that has just woken up may need a while to find its network, and no question should stand over a battle for that.
-        if (protocol.HasLostNothingAsked)
+        if (protocol.MissedAfter(request) is not { } missed)
         {
             protocol.REQ_Retry();
             return;
@@ -232,12 +232,12 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             UGameStatices.GetNetworkTime(),
             "time_out",
             Device.Network,
-            (int)request.Packet,
+            (int)missed.Packet,
             Device.Model,
             Device.System
         );
-        var isPuzzle = request.Packet == Packet.StagePuzzleEndReq;
-        var isResult = isPuzzle || request.Packet == Packet.StageClearReq;
+        var isPuzzle = missed.Packet == Packet.StagePuzzleEndReq;
+        var isResult = isPuzzle || missed.Packet == Packet.StageClearReq;
         if (isResult && !client.LacksRoom && stageClearErrorCount++ < AUTO_RETRY_COUNT)
         {
             protocol.REQ_Retry();
@@ -262,10 +262,10 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         var texts = Tables;
         var body =
             client.LacksRoom ? texts.GetAppStringTableText(TextKey.TheGameCantBeSaved)
-            : battleReports.Contains(request.Packet) ? texts.GetGameStringTableText(TextKey.BattleResultNotConfirmed)
+            : battleReports.Contains(missed.Packet) ? texts.GetGameStringTableText(TextKey.BattleResultNotConfirmed)
             : texts.GetAppStringTableText(TextKey.Str_Instability_Communication);
         if (Device.Network != Reachability.NotReachable)
-            body += $"\n{(int)request.Packet}";
+            body += $"\n{(int)missed.Packet}";
         // After a purchase nobody can say whether it counted: the account is asked for anew.
         var isPurchase = Player.isPurchasingCashItem;
         Player.isPurchasingCashItem = false;

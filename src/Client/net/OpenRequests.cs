@@ -43,8 +43,8 @@ sealed class OpenRequests
         return behind;
     }
 
-    /// <summary>Requests of this kind were lost, and no others.</summary>
-    public bool AreLost(Packet kind) => IsInterrupted && interrupted.TrueForAll(entry => entry.Request.Packet == kind);
+    /// <summary>The first lost request that isn't of this kind.</summary>
+    public Protocol? FirstLostBut(Packet kind) => interrupted.Find(entry => entry.Request.Packet != kind)?.Request;
 
     public void GiveUpInterrupted() => interrupted.Clear();
 

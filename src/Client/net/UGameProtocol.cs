@@ -117,8 +117,12 @@ public sealed partial class UGameProtocol : Component
         requests.ForEach(refClient.Request);
     }
 
-    /// <summary>Only checks of the clock were lost that the game has made by itself.</summary>
-    internal bool HasLostNothingAsked => !IsClockAwaited && open.AreLost(Packet.KestrinTimeSyncReq);
+    /// <summary>
+    /// What a question about the lost line is about. A check of the clock that the game has made by itself is no reason for one, but
+    /// the end of a battle may have waited behind it.
+    /// </summary>
+    internal Protocol? MissedAfter(Protocol timedOut) =>
+        timedOut.Packet != Packet.KestrinTimeSyncReq || IsClockAwaited ? timedOut : open.FirstLostBut(Packet.KestrinTimeSyncReq);
 
     /// <summary>The client has given the request up, and with it all that were queued behind it.</summary>
     internal void TimedOut(Protocol request)

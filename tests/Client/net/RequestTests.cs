@@ -178,6 +178,17 @@ public class RequestTests : OnlineTest
         Assert.Null(Game.retryReqProtocol);
     }
 
+    [Fact]
+    public void A_result_that_waited_behind_a_lost_clock_check_is_sent_again_by_itself()
+    {
+        LogIn();
+        var client = AWebClientModule.instance!.client;
+        Game.RequestServerTime(null, null);
+        Game.RequestPuzzleEnd(null, null, new StagePuzzleEndReq());
+        Lose(client.Waiting.First());
+        Assert.Equal([Packet.KestrinTimeSyncReq, Packet.StagePuzzleEndReq], client.Waiting.Select(request => request.Packet));
+    }
+
     sealed class SlowFrame : Component
     {
         public override void OnFrame() => Thread.Sleep(20);
