@@ -200,6 +200,8 @@ public abstract partial class PartyBattle : UGameplayInfo
 
     public override void OnStarted()
     {
+        // A stage's step that was left on the map would open again at this battle's place.
+        Player.playerSceneData.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
         IsUpdateSkillCoolTimeSpeed = false;
         gameplayHUD?.Start_Initialize();
         if (Tables.GetStageScene(Player.playerSceneData.firstStageSceneTableID) is { } zone)

@@ -85,11 +85,12 @@ public sealed class FloorCtrl : UIBaseCtrl
         scrollViewPanel.ClipMoved = _ => MoveBackground();
 
         var played = Player.selectInfinityTowerFloor;
+        var isReturning = Progress.IsReturningTo(STAGE_THEME_GROUP_ID.Infinity);
         var again = Progress.stageReturnType switch
         {
             _ when played == 0 => null,
-            EReturnLobbyType.Retry => GetFloorSlot(played),
-            EReturnLobbyType.NextStage => GetFloorSlot(played + 1),
+            EReturnLobbyType.Retry when isReturning => GetFloorSlot(played),
+            EReturnLobbyType.NextStage when isReturning => GetFloorSlot(played + 1),
             _ => GetLobbyMenuData().infinityTowerView == INFINITY_TOWER_VIEW.TeamSetting ? GetFloorSlot(played) : null,
         };
         Focus((again ?? CurrentSlot)?.floor ?? Floors.Count);
