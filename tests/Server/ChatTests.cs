@@ -117,6 +117,8 @@ public sealed class ChatTests : IDisposable
             line.szUserName,
             server.LogIn().Ask<VisitUserInfoRes>(new VisitUserInfoReq { UserNo = line.nUserNo }).VisitUser._szUserName
         );
+        var speaker = server.LogIn().Ask<UserSearchRes>(new UserSearchReq { UserName = line.szUserName }).User;
+        Assert.InRange(server.Game.Now - speaker.LoginDateTime, TimeSpan.Zero, TimeSpan.FromSeconds(25));
     }
 
     [Fact]

@@ -24,14 +24,22 @@ sealed class Portrait(Call call, Account account)
     public string GuildName => info.GuildNo == 0 ? "" : Guild.Of(call.Store, info.GuildNo).Info.Name;
 
     /// <summary>
-    /// Who asks is here now. Neighbours get a simulated time of their last login. It lies between two full minutes, or the number
-    /// shown would change to and fro.
+    /// Who asks is here now. Neighbours get a simulated time of their last login, unless they were heard since. It lies between two
+    /// full minutes, or the number shown would change to and fro.
     /// </summary>
-    public DateTime LastSeen =>
-        account == call.Account ? call.Now
-        : Neighbours.Of(call.Store).Contains(account.No)
-            ? call.Now.AddMinutes(-0.5 - (account.No * 37 + call.Now.Hour * 53) % 600)
-        : account.Get<Session>().Since;
+    public DateTime LastSeen
+    {
+        get
+        {
+            if (account == call.Account)
+                return call.Now;
+            var since = account.Get<Session>().Since;
+            if (!Neighbours.Of(call.Store).Contains(account.No))
+                return since;
+            var login = call.Now.AddMinutes(-0.5 - (account.No * 37 + call.Now.Hour * 53) % 600);
+            return login > since ? login : since;
+        }
+    }
 
     /// <summary>The highest tower floor that this player has cleared; 0 for none.</summary>
     public int TowerStage => info._dicClearedStage.GetValueOrDefault(Tower);

@@ -146,6 +146,7 @@ public sealed class GuildDays
     {
         var writer = Any(call, neighbours);
         Pin(
+            writer,
             new _GUILD_BOARD
             {
                 Message = AnyLine(call, "guild"),
@@ -153,20 +154,24 @@ public sealed class GuildDays
                 MemberPosition = writer.Position,
             }
         );
-        var finder = NameOf(Any(call, neighbours));
+        var finder = Any(call, neighbours);
         if (time.DayOfYear % 2 == 0)
         {
             var hero = Any(call, SummonPool.Heroes(call.Tables, Rare));
-            Pin(Guild.Notice(call, NewHero, finder, (int)UGameDefine.EChattingType.Unit, TextKey.Summon, hero, Rare));
+            Pin(
+                finder,
+                Guild.Notice(call, NewHero, NameOf(finder), (int)UGameDefine.EChattingType.Unit, TextKey.Summon, hero, Rare)
+            );
         }
         else
         {
             var orb = Any(call, [.. call.Tables.GetOrbTableList().Rows.Where(row => row.slot <= 4 && row.grade >= Rare)]);
             Pin(
+                finder,
                 Guild.Notice(
                     call,
                     NewOrb,
-                    finder,
+                    NameOf(finder),
                     (int)UGameDefine.EOrbGainPlace.Summon,
                     (int)UGameDefine.EChattingType.Orb,
                     orb.id
@@ -177,9 +182,10 @@ public sealed class GuildDays
         string NameOf(GuildMember member) => call.Store.FindAccount(member.No)!.Info.UserName;
 
         // Some time in the hours before.
-        void Pin(_GUILD_BOARD line)
+        void Pin(GuildMember member, _GUILD_BOARD line)
         {
             line.RegDateTime = time - TimeSpan.FromHours(6) * call.Random.NextDouble();
+            Neighbours.Heard(call.Store.FindAccount(member.No)!, line.RegDateTime);
             guild.Write(line);
         }
     }

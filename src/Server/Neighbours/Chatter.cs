@@ -73,9 +73,7 @@ sealed class Chatter : IDisposable
         {
             if (turn > 0)
                 await Pause(LongestPause);
-            game.Run(() =>
-                channels.ForEach(channel => chat.Say(channel, game.Store.FindAccount(speakers[turn % 2])!, Words(line)))
-            );
+            game.Run(() => channels.ForEach(channel => chat.Say(channel, Speaker(speakers[turn % 2]), Words(line))));
         }
     }
 
@@ -88,14 +86,16 @@ sealed class Chatter : IDisposable
         if (guild != 0)
             SayToGuild(guild, Any(replies), speaker);
         else
-            game.Run(() => chat.Say(channel, game.Store.FindAccount(Speakers(0)[0])!, string.Format(Any(replies), speaker)));
+            game.Run(() => chat.Say(channel, Speaker(Speakers(0)[0]), string.Format(Any(replies), speaker)));
     }
 
     void SayToGuild(long guild, string line, string speaker)
     {
         if (Speakers(guild) is [var member, ..])
-            game.Run(() => chat.SayToGuild(guild, game.Store.FindAccount(member), string.Format(line, speaker)));
+            game.Run(() => chat.SayToGuild(guild, Speaker(member), string.Format(line, speaker)));
     }
+
+    Account Speaker(long no) => Neighbours.Heard(game.Store.FindAccount(no)!, game.Now);
 
     /// <summary>Neighbours in random order: of one guild, or all.</summary>
     long[] Speakers(long guild)
