@@ -13,7 +13,8 @@ public abstract partial class PartyBattle
         VictoryCameraDelay = 1,
         VictoryPoseDelay = 2;
 
-    const float PoseBlend = 0.1f;
+    const float PoseBlend = 0.1f,
+        WideningSeconds = 0.5f;
 
     /// <summary>A second press must not load a second scene.</summary>
     bool isLeaving;
@@ -148,6 +149,7 @@ public abstract partial class PartyBattle
     {
         yield return Wait.Seconds(VictoryCameraDelay);
         PlayResultMusic();
+        StartTask(WidenNarrowView());
         var rig = localCamera?.CameraAnimMod.AddCameraAnim(
             rootVictoryMoveTarget?.Transform,
             isAttach: true,
@@ -158,6 +160,21 @@ public abstract partial class PartyBattle
         );
         if (rig == null)
             OnFinished_MatchOverCamAnim();
+    }
+
+    /// <summary>In a narrow window, too, the winners stand clear of the panels beside them.</summary>
+    IEnumerator WidenNarrowView()
+    {
+        if (localCamera is not { } camera)
+            yield break;
+        var usual = camera.CameraTransData.fov;
+        var wide = Clear_MoveCtrl.FieldOfViewFor(usual, camera.WorldCamera.Aspect);
+        for (var share = 0f; share < 1; )
+        {
+            yield return null;
+            share = MathF.Min(1, share + (float)Clock.RealDelta / WideningSeconds);
+            camera.CameraTransData.fov = Vectors.Lerp(usual, wide, share);
+        }
     }
 
     IEnumerator CorDelayVictoryCHAAnim()
