@@ -417,6 +417,12 @@ public sealed class SocialTests : IDisposable
         Enter(ada);
         ben.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq());
         ben.Refused(ResultCode.eGUILD_RAID_NOT_YET_FINISH, new StageGuildRaidPlayingUserReq { StageId = boss.Id });
+        // A revived team has the whole time once more.
+        server.Change(ada, call => call.Info.FreeRuby = 100);
+        server.Pass(TimeSpan.FromMinutes(9));
+        ada.Ask<StageRevivalRes>(new StageRevivalReq { StageId = boss.Id });
+        server.Pass(TimeSpan.FromMinutes(9));
+        ben.Refused(ResultCode.eGUILD_RAID_NOT_YET_FINISH, new StageGuildRaidPlayingUserReq { StageId = boss.Id });
         ada.LogIn("Ada");
         ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq());
         Enter(ben);

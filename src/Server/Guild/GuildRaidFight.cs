@@ -51,6 +51,14 @@ static class GuildRaidFight
         return boss.Health;
     }
 
+    /// <summary>A revived team has the whole time once more, and the boss stays its own for as long.</summary>
+    public static void GoOn(Call call, int stage)
+    {
+        var boss = GuildRaid.Of(call, Guild.Of(call)).Find(stage);
+        Refusal.Unless(boss.Fighter == call.Account.No, ResultCode.eGUILD_RAID_TIME_OVER);
+        boss.Since = call.Now;
+    }
+
     /// <summary>The end of a fight, won or not: what was done to the boss stays done.</summary>
     public static StageClearRes Finish(Call call, StageClearReq request)
     {

@@ -169,6 +169,8 @@ static class StageOperations
         );
         progress.Revivals++;
         call.Purse.Pay(eShopPriceType.RUBY, PriceOfRevival(call, progress.Revivals), ResultCode.eSTAGE_NOT_ENOUGH_RUBY);
+        if ((eStageType)Find(call, request.StageId).stage_type == eStageType.Raid)
+            GuildRaidFight.GoOn(call, request.StageId);
         return new StageRevivalRes
         {
             RubyQty = call.Info.Ruby,
