@@ -559,7 +559,9 @@ public sealed class GuildTests : MapTest
             SayToGuild(call, "Who took the kettle?");
         });
         const string read = "click chattingBtn\nclick guildTab\nsleep 0.5\n";
-        Play(read + "expect Who took the kettle?\nkey escape\nsleep 0.3");
+        Play(read + "expect Who took the kettle?");
+        Assert.True(World.Find<Client.Chat.UIChattingManager>()!.chattingInput.IsFocused);
+        Play("key escape\nsleep 0.3");
         OnServer(call =>
         {
             Guild.Of(call).Remove(call, Guild.Of(call).Require(call));

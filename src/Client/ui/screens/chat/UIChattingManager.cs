@@ -100,7 +100,6 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
         if (chatBtn.ElementAtOrDefault(IsAtWar ? 1 : 0) is { } tab)
             tab.Value = true;
         SetSwap();
-        chattingInput.Focus();
     }
 
     CommonTopMenuCtrl? TopBar => GetUIBaseChildComponent<CommonTopMenuCtrl>();
@@ -165,6 +164,8 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
             guildChattingNewMark.SetActive(false);
             GuildGridReposition();
         }
+        if (chattingWindow.ActiveSelf)
+            chattingInput.Focus();
     }
 
     void ShowLength() => Write(lengthLabel, $"{chattingInput.Value.Length}/{LongestMessage}");
