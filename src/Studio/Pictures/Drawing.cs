@@ -36,6 +36,12 @@ public sealed class Drawing
     public float Width { get; }
     public float Height { get; }
 
+    /// <summary>
+    /// Shares of red, green and blue in the grey that a drawing with <c>data-grey</c> is turned into. A filter in the document would
+    /// lose the outlines of pieces that are clipped.
+    /// </summary>
+    private float[]? Grey => root.Attribute("data-grey")?.Value.Split(' ').Select(Number).ToArray();
+
     /// <summary>Stretches the drawing over the whole bitmap.</summary>
     public SKBitmap Paint(int width, int height)
     {
@@ -52,8 +58,17 @@ public sealed class Drawing
         using var svg = new SKSvg();
         svg.Settings.TypefaceProviders?.Insert(0, Fonts.Provider);
         // Without a size of its own the document is as large as its viewBox.
-        if (svg.FromSvg(root.ToString(SaveOptions.DisableFormatting)) is { } picture)
+        if (svg.FromSvg(root.ToString(SaveOptions.DisableFormatting)) is not { } picture)
+            return;
+        if (Grey is not [var red, var green, var blue])
+        {
             canvas.DrawPicture(picture);
+            return;
+        }
+        float[] shade = [red, green, blue, 0, 0];
+        using var grey = SKColorFilter.CreateColorMatrix([.. shade, .. shade, .. shade, 0, 0, 0, 1, 0]);
+        using var paint = new SKPaint { ColorFilter = grey };
+        canvas.DrawPicture(picture, paint);
     }
 
     /// <summary>Puts the pieces that are used into the document, and theirs, until nothing is missing.</summary>
