@@ -13,6 +13,7 @@ public sealed class DriveTests : GameTest
     [InlineData("Menus", "menus.drive")]
     [InlineData("MenuEffects", "menu-effects.drive")]
     [InlineData("Dialogs", "dialogs.drive")]
+    [InlineData("Languages", "languages.drive")]
     public void PlaysToItsEnd(string scene, string script)
     {
         World.Load(scene);

@@ -126,4 +126,29 @@ public class EffectWidgetTests : WorldTest
         );
         Assert.Equal([UGameTableManager.Instance.GetGameStringTableText(1), "Empty", "old", "old"], texts);
     }
+
+    [Theory]
+    [InlineData(1, 28, 25)]
+    [InlineData(0, 18, 18)]
+    public void A_text_has_a_size_for_each_language(int row, int english, int korean)
+    {
+        GameTables.Use();
+        var font = SceneObject.Template("Font");
+        font.Add<BitmapFont>();
+        var manager = new SceneObject("Fonts").Add<GlobalFontManager>();
+        manager.fallbackFontPrefab = font;
+        var o = new SceneObject("Text");
+        var label = o.Add<Label>();
+        label.BitmapFont = font.Get<BitmapFont>();
+        var text = o.Add<UILocalizeText>();
+        text.fontSizeTableID = row;
+        text.languageFontSize = [new() { language = "Korean", fontSize = 40 }];
+        int SizeIn(string language)
+        {
+            manager.CurrentLanguage = language;
+            GlobalFontManager.UpdateAllFonts();
+            return label.FontSize;
+        }
+        Assert.Equal((korean, english), (SizeIn("Korean"), SizeIn("English")));
+    }
 }

@@ -26,9 +26,21 @@ public abstract class LocalizedText : GlobalFont
     protected virtual void SetSize(Label label) { }
 }
 
+/// <summary>A size that suits a text in one language.</summary>
+[AuthoredRecord]
+public sealed class FLanguageFontSize
+{
+    /// <summary>Name of a <see cref="Data.Language"/>.</summary>
+    public string language = "";
+    public int fontSize;
+}
+
 /// <summary>With a text of the game, and a size for each language.</summary>
 public sealed class UILocalizeText : LocalizedText
 {
+    /// <summary>A scene's own notes, from which the table of font sizes is filled. The label follows only the table.</summary>
+    public FLanguageFontSize[] languageFontSize = [];
+
     /// <summary>Row of the font sizes; 0 keeps the label's.</summary>
     public int fontSizeTableID;
 
