@@ -30,15 +30,21 @@ public sealed class MakeBinary : Component
 
     public void Make()
     {
-        animSetData = textAsset is { Text: not "" }
-            ? AnimSetText.FromXml(XElement.Parse(textAsset.Text), unknownKind: _ => { })
-            : new();
-        foreach (var action in animSetData.sequenceDataList)
+        animSetData = textAsset is { Text: not "" } ? Convert(XElement.Parse(textAsset.Text)) : new();
+        BinarySerialize(animSetData, OutputFile);
+        Report();
+    }
+
+    static AnimSetData Convert(XElement text)
+    {
+        var set = AnimSetText.FromXml(text, unknownKind: _ => { });
+        // The set's count is what its last action says of its notifies.
+        set.count = (int?)AnimSetText.ActionsOf(text).LastOrDefault()?.Elements().FirstOrDefault()?.Attribute("Count") ?? 0;
+        foreach (var action in set.sequenceDataList)
             action.notifyList.RemoveAll(notify =>
                 notify is not (NotifyState or NotifyMovable or NotifyHittable or NotifyRotateSpeed)
             );
-        BinarySerialize(animSetData, OutputFile);
-        Report();
+        return set;
     }
 
     public void Load()

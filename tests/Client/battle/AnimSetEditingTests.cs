@@ -99,6 +99,7 @@ public sealed class AnimSetEditingTests : WorldTest
         converter.textAsset = Asset(Xml);
         converter.Make();
         converter.Load();
+        Assert.Equal(1, converter.animSetData!.count);
         var run = UAnimNotifySystem.CreateAnimSetInstance(converter.animSetData!).GetActionSequenceByName("Run")!.ActionSeq;
         Assert.Equal(3, run.GetNotifyCount());
 

@@ -16,6 +16,7 @@ public class EffectWidgetTests : WorldTest
     public void A_popup_springs_up_each_time_it_is_shown()
     {
         var popup = new SceneObject("Popup");
+        popup.Add<TweenScale>().To = new Vector3(3);
         popup.Add<PopupScaleShowInEffect>();
         for (var times = 0; times < 2; times++)
         {

@@ -77,6 +77,19 @@ public sealed class StoryTests : MapTest
         Until(() => Cutscenes.cutscene == null);
     }
 
+    [Fact]
+    public void ACutsceneSpeaksAndRepeatsItsMusic()
+    {
+        Open("Story");
+        Play("click Clips\nwait silence\nsleep 0.7");
+        var music = World.Find<PlayLoopBGM>()!.Speaker;
+        Assert.True(Cutscenes.cutscene!.voiceAudioSource!.IsPlaying);
+        Assert.True(music.IsPlaying);
+        Play("sleep 1.8");
+        Assert.InRange(music.Time, 0.1f, 1.9f);
+        Assert.True(World.Find<SampleParticleSystem2D>()!.particleObject!.Below<ParticleSystem>()!.Count > 0);
+    }
+
     [Theory]
     [InlineData("Watch")]
     [InlineData("Hero book")]

@@ -547,7 +547,7 @@ public sealed class VersusLobbyTests : ScreenTest
         Assert.Equal("0002", World.FindAll<TacticsSlot>().Single(card => card.selectedMark.ActiveSelf).Name);
         Assert.Equal(2, FromServer(call => call.Get<VersusRecord>().TacticsOf(eTeamType.PVP)));
         Play(
-            "key escape\nclick Result\nexpect Torch\nexpect Rank 12\nkey escape\nclick Limits\nexpect Before a match\nkey escape\nclick Check\nexpect counting"
+            "key escape\nclick Result\nexpect Torch\nexpect Rank : 12\nkey escape\nclick Limits\nexpect Before a match\nkey escape\nclick Check\nexpect counting"
         );
     }
 }

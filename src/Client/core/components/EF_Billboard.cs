@@ -29,13 +29,12 @@ public sealed class EF_Billboard : Component
     public bool random;
 
     Vector3 rotate;
+    bool bBarstate;
 
     public override void OnStarted()
     {
         rotate = new Vector3(Draw(RandomRotX), Draw(RandomRotY), Draw(RandomRotZ));
         if (Mirror)
-            Transform.LocalScale = -Transform.LocalScale;
-        if (Axis == Billboard_type.Bar)
             Transform.LocalScale = -Transform.LocalScale;
 
         static float Draw(Vector2 range) => Rng.Float(range.X, range.Y);
@@ -66,6 +65,9 @@ public sealed class EF_Billboard : Component
                 Transform.Rotate(new Vector3(0, (own.Z > 0 ? -angle : angle) + 90 + (random ? rotate.Y : 0), 0));
                 break;
             case Billboard_type.Bar:
+                if (!bBarstate)
+                    Transform.LocalScale = -Transform.LocalScale;
+                bBarstate = true;
                 Transform.WorldAngles = camera.Transform.WorldAngles + rotate;
                 break;
         }

@@ -14,7 +14,7 @@ public sealed class StageWidgetBench : ULobbyMenu_Base
     public UISecretPieceSlot piece;
     public QuickPlayCtrl quickPlay;
     public StageInfoMapIconSlot giants;
-    public GiantStageListInSlot giantRow;
+    public GiantStageListInSlot[] giantRows;
 
     public override void OnStarted()
     {
@@ -23,9 +23,12 @@ public sealed class StageWidgetBench : ULobbyMenu_Base
         window.Init();
         piece.SetPieceSlot(Tables.GetItemTable(mapPiece)!);
         giants.MakeSlot();
-        giantRow.MakeSlot(giants);
-        giantRow.SetStageAttributeTableList(0);
-        giantRow.SetSelectMark(true);
+        foreach (var (stage, row) in giantRows.Index())
+        {
+            row.MakeSlot(giants);
+            row.SetStageAttributeTableList(stage);
+        }
+        giantRows[0].SetSelectMark(true);
     }
 
     public void ShowRewards() => window.ShowRewardWindow(Tables.GetStageEnterTable(stage)!.GetStageRewardList());

@@ -24,9 +24,6 @@ public sealed class PopupScaleShowInEffect : Component
     /// <summary>The popup stands hidden in its scene at first.</summary>
     public bool isRootActive;
 
-    TweenScale? first,
-        second;
-
     public override void OnCreated()
     {
         if (isRootActive)
@@ -35,14 +32,17 @@ public sealed class PopupScaleShowInEffect : Component
 
     public override void OnEnabled()
     {
+        // Others would pull at the same scale, and those below would spoil the spring.
+        foreach (var tween in Object.AllBelow<TweenScale>())
+            World.Destroy(tween);
         // The first comes last: each shows its beginning at once.
         StartSecondEffect();
         StartFirstEffect();
     }
 
-    void StartFirstEffect() => first = Play(first, firstFrom, firstTo, firstDuration, firstStartDelay, firstMethod);
+    void StartFirstEffect() => Play(firstFrom, firstTo, firstDuration, firstStartDelay, firstMethod);
 
-    void StartSecondEffect() => second = Play(second, secondFrom, secondTo, secondDuration, secondStartDelay, secondMethod);
+    void StartSecondEffect() => Play(secondFrom, secondTo, secondDuration, secondStartDelay, secondMethod);
 
     /// <summary>Fades the popup's widgets in; its background covers the screen at once.</summary>
     public void StartFadeInEffect()
@@ -68,15 +68,14 @@ public sealed class PopupScaleShowInEffect : Component
         }
     }
 
-    TweenScale Play(TweenScale? tween, Vector3 from, Vector3 to, float duration, float delay, TweenMethod method)
+    void Play(Vector3 from, Vector3 to, float duration, float delay, TweenMethod method)
     {
-        tween = tween.Alive() ?? Object.Add<TweenScale>();
+        var tween = Object.Add<TweenScale>();
         tween.From = from;
         tween.To = to;
         tween.Duration = duration;
         tween.Delay = delay;
         tween.Method = method;
         tween.Replay();
-        return tween;
     }
 }

@@ -168,7 +168,7 @@ public sealed class PVPLeagueResultWindow : UIPopupCtrl
     {
         Open();
         rankGradeImg.Show(league);
-        rankLabel.Text = UIRankMedal.Words(rank);
+        rankLabel.Text = $"Rank : {rank}";
         ShowReward(rewardIcon, rewardCountLabel, LeagueMark.RowOf(league)?.reward_icon_id ?? 0, $"X {rewardCount}");
     }
 
