@@ -37,6 +37,9 @@ public sealed class OperationTable
 
     public IReadOnlyCollection<Packet> Requests => operations.Keys;
 
+    /// <summary>Lets a test see what becomes of a screen whose request is refused.</summary>
+    public Func<Packet, bool> Refuses { get; set; } = _ => false;
+
     public Protocol? NewRequest(Packet packet) => operations.GetValueOrDefault(packet)?.NewRequest();
 
     /// <summary>
@@ -52,6 +55,7 @@ public sealed class OperationTable
         }
         try
         {
+            Refusal.Unless(!Refuses(request.Packet), ResultCode.eSTAGE_ACCESS_DENIED);
             var answer = operation.Answer(new Call(server, server.Store.FindAccount(userNo)!), request);
             // What can't be stored fails here, as the operation's own fault.
             server.Store.FindChanges();

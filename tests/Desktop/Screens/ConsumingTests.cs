@@ -11,13 +11,20 @@ public sealed class ConsumingTests : GrowthScreenTest
 {
     const int FourStars = 441;
 
+    /// <summary>The screen, how many heroes of which kind it consumes, and the presses that open it, ask and confirm.</summary>
+    public static TheoryData<SceneName, int, int, string, string, string> Screens =>
+        new()
+        {
+            { SceneName.HeroUpgrade, Stranger, 1, "", "click reinforceBtn", "confirmBtn" },
+            { SceneName.HeroClassup, Stranger, 1, "", "click classUpBtn", "confirmBtn" },
+            { SceneName.HeroSkillLevelup, Professor, 1, "", "click levelUpBtn", "confirmBtn" },
+            { SceneName.HeroSell, Stranger, 2, "", "click sellBtn\nclick goOnBtn", "confirmBtn" },
+            { SceneName.Compose, Stranger, 2, "click pioneerBtn", "click registBtn", "confirmButton" },
+            { SceneName.Compose, FourStars, 2, "click changeBtn\nclick grade4Toggle", "", "mixBtn" },
+        };
+
     [Theory]
-    [InlineData(SceneName.HeroUpgrade, Stranger, 1, "", "click reinforceBtn", "confirmBtn")]
-    [InlineData(SceneName.HeroClassup, Stranger, 1, "", "click classUpBtn", "confirmBtn")]
-    [InlineData(SceneName.HeroSkillLevelup, Professor, 1, "", "click levelUpBtn", "confirmBtn")]
-    [InlineData(SceneName.HeroSell, Stranger, 2, "", "click sellBtn\nclick goOnBtn", "confirmBtn")]
-    [InlineData(SceneName.Compose, Stranger, 2, "click pioneerBtn", "click registBtn", "confirmButton")]
-    [InlineData(SceneName.Compose, FourStars, 2, "click changeBtn\nclick grade4Toggle", "", "mixBtn")]
+    [MemberData(nameof(Screens))]
     public void OnlyTheChosenGoDespiteSortingImpatienceAndALostAnswer(
         SceneName screen,
         int kind,
@@ -27,23 +34,7 @@ public sealed class ConsumingTests : GrowthScreenTest
         string confirm
     )
     {
-        List<long> offered = [];
-        Visit(
-            screen,
-            call =>
-            {
-                offered = Add(call, kind, 4, kind == Stranger ? 3 : 0);
-                var target = call.Gifts.AddHero(Hero, 3);
-                return screen == SceneName.HeroClassup ? AtMaxLevel(call, target) : target;
-            }
-        );
-        Play($"{open}\nsleep 0.5");
-        var chosen = offered[1..(1 + count)];
-        chosen.ForEach(Tap);
-        World.Find<UIScrollUnitManage>()?.SortBy(ESortType.TeamUp);
-        // Skill training empties its slots at a redraw.
-        if (screen != SceneName.HeroSkillLevelup)
-            UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
+        var (offered, chosen) = Choose(screen, kind, count, open);
         Play($"{ask}\nsleep 0.5");
 
         var client = AWebClientModule.instance!.client;
@@ -63,6 +54,51 @@ public sealed class ConsumingTests : GrowthScreenTest
         Assert.Equal(offered.Except(chosen), offered.Where(Player.netPlayerData.unitDatas.ContainsKey));
         Assert.False(UISystemDialog.IsWaitIndicatorShown);
         AssertSameAsServer();
+    }
+
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void AfterARefusalTheChoiceStandsAndTheSameHeroesCanGo(
+        SceneName screen,
+        int kind,
+        int count,
+        string open,
+        string ask,
+        string confirm
+    )
+    {
+        var (offered, chosen) = Choose(screen, kind, count, open);
+        Play($"{ask}\nsleep 0.5");
+        RefuseRequest(() => Play($"click {confirm}"));
+        Assert.Equal(chosen, Picker.Chosen);
+        // Where the question has closed, it is asked again.
+        if (World.Find(confirm) == null)
+            Play($"{ask}\nsleep 0.5");
+        Play($"click {confirm}\nsleep 4");
+        Assert.Equal(offered.Except(chosen), offered.Where(Player.netPlayerData.unitDatas.ContainsKey));
+        AssertSameAsServer();
+    }
+
+    (List<long> Offered, List<long> Chosen) Choose(SceneName screen, int kind, int count, string open)
+    {
+        List<long> offered = [];
+        Visit(
+            screen,
+            call =>
+            {
+                offered = Add(call, kind, 4, kind == Stranger ? 3 : 0);
+                var target = call.Gifts.AddHero(Hero, 3);
+                return screen == SceneName.HeroClassup ? AtMaxLevel(call, target) : target;
+            }
+        );
+        Play($"{open}\nsleep 0.5");
+        var chosen = offered[1..(1 + count)];
+        chosen.ForEach(Tap);
+        World.Find<UIScrollUnitManage>()?.SortBy(ESortType.TeamUp);
+        // Skill training empties its slots at a redraw.
+        if (screen != SceneName.HeroSkillLevelup)
+            UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
+        return (offered, chosen);
     }
 
     [Fact]

@@ -65,36 +65,12 @@ public abstract class ScreenTest : GameTest
     /// <param name="only">The answer that is refused, when several come.</param>
     protected void RefuseRequest(Action ask, Packet? only = null)
     {
-        var client = AWebClientModule.instance!.client;
-        var usual = client.Handler!;
-        client.Handler = new Refuser(usual, only);
+        var operations = Server.Game.Operations;
+        operations.Refuses = request => only == null || request + 1 == only;
         ask();
         Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance, "the dialog about the refusal");
-        client.Handler = usual;
+        operations.Refuses = _ => false;
         Play("sleep 0.5\nkey escape\nsleep 0.5");
-    }
-
-    /// <summary>Turns every answer, or those of one kind, into a refusal, which carries an empty message.</summary>
-    sealed class Refuser(BinaryWebClientHandler game, Packet? only) : BinaryWebClientHandler
-    {
-        public void OnProcess(ReqAndRes exchange)
-        {
-            if (only == null || exchange.Res.Protocol!.Packet == only)
-            {
-                exchange.Res.Result = ResultCode.eSTAGE_ACCESS_DENIED;
-                exchange.Res.Protocol = (Protocol)Activator.CreateInstance(exchange.Res.Protocol!.GetType())!;
-            }
-            game.OnProcess(exchange);
-        }
-
-        public void OnHandShaked(HandShakeRes response, ResultCode result, DateTime serverTime) =>
-            game.OnHandShaked(response, result, serverTime);
-
-        public void OnAuthenticated(AuthRes response, ResultCode result) => game.OnAuthenticated(response, result);
-
-        public void OnProcessTimeOut(Protocol request) => game.OnProcessTimeOut(request);
-
-        public void OnConnectionError(string message) => game.OnConnectionError(message);
     }
 
     /// <summary>

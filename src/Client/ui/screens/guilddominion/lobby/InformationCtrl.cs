@@ -343,8 +343,14 @@ public sealed class JoinConfirmCtrl : UIPopupCtrl
             return;
         }
         log_old_ruby = Rubies;
-        // After a refusal there is nothing left to ask: mostly, another officer has signed up at the same moment.
-        UGameProtocol.instance.Req_GuildDominationJoin(Res_GuildDominationJoin_Success, _ => CloseWindow());
+        UGameProtocol.instance.Req_GuildDominationJoin(Res_GuildDominationJoin_Success, Res_GuildDominationJoin_Fail);
+    }
+
+    /// <summary>The officer can try again, unless another one has signed up at the same moment.</summary>
+    public void Res_GuildDominationJoin_Fail(object inResultCode)
+    {
+        if (inResultCode is ResultCode.eDOMINATION_ENTER_OVERLAP)
+            CloseWindow();
     }
 
     public void Res_GuildDominationJoin_Success(object inRes)
