@@ -196,6 +196,18 @@ public sealed class WorldMapTroubleTests : MapTest
     }
 
     [Fact]
+    public void AfterTryingSkillsTheShortcutToTheMapOpensNoOtherStage()
+    {
+        OpenMap(20051);
+        Play(ToTeamStep + "click teamManagerBtn\nwait teamInform\nsleep 1\nclick leader\nwait heroBookInformation\nsleep 1");
+        Play("click heroBookInformation\nwait skillPreviewBtn\nsleep 1\nclick skillPreviewBtn\nwait Battle\nsleep 2");
+        Play("key escape\nsleep 0.5\nclick Back\nwait skillPreviewBtn\nsleep 2\nclick riruVivCallBtn\nwait shortCutBtn");
+        Play("sleep 1\nclick shortCutBtn\nsleep 1\nclick shortcuts/adventureBtn\nsleep 1");
+        WaitForMap();
+        Assert.Equal(INTERMISSION_STEP.None, Step);
+    }
+
+    [Fact]
     public void AFriendStepThatWasLeftForGoodDoesNotFollowALaterBattle()
     {
         OpenMap(20051);

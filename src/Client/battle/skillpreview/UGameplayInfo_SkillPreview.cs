@@ -34,6 +34,8 @@ public class UGameplayInfo_SkillPreview : UGameplayInfo_Adventrue
         battle.skillPreviewSubSkillLevel = subSkillLevel;
         battle.firstStageSceneTableID = PreviewStage;
         battle.stageGroupID = 0;
+        // A stage's step that was left on the map would open again at another stage.
+        battle.stageReturnType = UPlayerSceneData.EReturnLobbyType.None;
         Player.buddySkillPreviewUnitNo = buddyUnitNo;
         Player.SetLoadingToNextScene(ESceneModeType.Scene_InGameSkillPreview, stage.scene_file);
         CommonSceneManager.Instance.HideScenes();
