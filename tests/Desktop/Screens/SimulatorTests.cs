@@ -170,7 +170,11 @@ public sealed class SimulatorTests : GameTest
     public void TheListOfLogLinesOpensOverEverythingAndCloses()
     {
         World.Load("DebugOverlays");
-        Play("click Log\nexpect Info: Line 1 of 1000\nclick Hide");
+        Play("click Log\nexpect Info: Line 1 of 1000\nsleep 2");
+        // What is being read doesn't run away from the newest lines.
+        Play(
+            "drag 600,500 600,200\nsleep 0.1\nexpect Info: Line 110 of 1000\nsleep 1\nexpect Info: Line 110 of 1000\nclick Hide"
+        );
         Assert.False(UDebuggingGUI.IsShowInGameLog);
         Play("click Bundles\nexpect Loaded AssetBundle Count : 0\nclick Hide\nexpect Start");
     }

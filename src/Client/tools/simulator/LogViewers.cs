@@ -43,6 +43,15 @@ public abstract class LogViewer : Component
         calculateStartIndex();
     }
 
+    /// <summary>Lines have come in above: the chosen one and those that are being read stay where they are.</summary>
+    protected void MakeRoom(int lines)
+    {
+        if (selectedIndex >= 0)
+            selectedIndex = selectedIndex + lines < Lines.Count ? selectedIndex + lines : -1;
+        if (scrollPosition.Y > 0)
+            scrollPosition.Y += lines * text_height;
+    }
+
     public override void OnStarted()
     {
         World.KeepOverLoads(Object);
@@ -127,7 +136,7 @@ public sealed class AssetbundleLog : LogViewer
 public sealed class InGameLogs : LogViewer
 {
     /// <summary>Any thread may log.</summary>
-    volatile bool hasNewLines = true;
+    int newLines;
 
     protected override string Heading => "Log Count : ";
 
@@ -138,20 +147,21 @@ public sealed class InGameLogs : LogViewer
         Log.Written += OnWritten;
     }
 
-    void OnWritten(LogLine line) => hasNewLines = true;
+    void OnWritten(LogLine line) => Interlocked.Increment(ref newLines);
 
     public override void OnFrame()
     {
-        if (isShowLog && hasNewLines)
+        if (isShowLog && newLines > 0)
             Refresh();
         base.OnFrame();
     }
 
     public override void Refresh()
     {
-        hasNewLines = false;
+        var added = Interlocked.Exchange(ref newLines, 0);
         Lines.Clear();
         Lines.AddRange(Log.Lines.Reverse().Select(line => $"{line.Level}: {line.Text}"));
+        MakeRoom(added);
         base.Refresh();
     }
 
