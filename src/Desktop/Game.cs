@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Sockets;
 using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -103,7 +104,9 @@ sealed class Game(Options options)
         if (options.Language is { } language)
             SignIn.ChooseLanguage(language);
         // Asking for the address starts the game's own server.
-        _ = GameServers.Gate;
+        var gate = GameServers.Gate;
+        if (server == null)
+            Reach(gate);
         if (server != null && options is { Tutorial: { } taught, Progress: null, Scene: null, Stage: null })
         {
             if (TutorialRun.StageBefore(server.Game.Tables, taught) is { } before)
@@ -122,6 +125,22 @@ sealed class Game(Options options)
             SignIn.Run(account, scene, options.Tutorial);
         else
             SignIn.Run(account, SignIn.EnterLobby, options.Tutorial);
+    }
+
+    /// <summary>Without the title nothing could tell that another server is down: its dialogs come with the first screen.</summary>
+    static void Reach(string address)
+    {
+        var place = new Uri($"http://{address}");
+        using var link = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(10));
+        try
+        {
+            link.ConnectAsync(place.Host, place.Port, patience.Token).AsTask().Wait();
+        }
+        catch (AggregateException e)
+        {
+            throw new IOException($"The server {address} can't be reached.", e);
+        }
     }
 
     int PlayInWindow()
