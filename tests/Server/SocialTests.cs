@@ -23,6 +23,33 @@ public sealed class SocialTests : IDisposable
     void NextDay(int days = 1) => server.Clock.Now = server.Clock.Now.AddDays(days);
 
     [Fact]
+    public void ThoseWhoKnowEachOtherFromALinkedChannelFindEachOtherHere()
+    {
+        ben.Ask<SynchronizeChannelInfoRes>(Link("ben.old"));
+        ben.Ask<SynchronizeChannelInfoRes>(Link("ben"));
+        ada.Ask<SynchronizeChannelInfoRes>(Link("ada"));
+        ada.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = ben.UserNo });
+
+        var found = Assert.Single(Find(ada, "nobody", "ada", "ben.old", "ben", "ben").Friends);
+        Assert.Equal(("ben", "Ben", ben.UserNo), (found.UserPlatformID, found.UserName, found.UserNo));
+        Assert.Equal(eFriendState.REQUEST, found.StateType);
+        Assert.Equal(eFriendState.WAIT_ACCEPT, Assert.Single(Find(ben, "ada").Friends).StateType);
+
+        // Who links the same player to another account plays on there.
+        server.LogIn("Cleo").Ask<SynchronizeChannelInfoRes>(Link("ben"));
+        Assert.Equal("Cleo", Assert.Single(Find(ada, "ben").Friends).UserName);
+
+        static SynchronizeChannelInfoReq Link(string id) =>
+            new()
+            {
+                HalvornCID = new() { ChannelType = HalvornChannelType.Facebook, ChannelId = id },
+            };
+
+        static FriendOutGameUserInfoRes Find(Player player, params string[] ids) =>
+            player.Ask<FriendOutGameUserInfoRes>(new FriendOutGameUserInfoReq { FriendsUserPlatformID = [.. ids] });
+    }
+
+    [Fact]
     public void FriendsGiveEachOtherPointsOnceADay()
     {
         ada.Refused(ResultCode.eFRIEND_INVALID_INVITE_MYSELF, new FriendInviteReq { RequestUserNo = ada.UserNo });

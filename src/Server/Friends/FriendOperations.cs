@@ -217,8 +217,24 @@ static class FriendOperations
         };
     }
 
-    /// <summary>Friends of social networks: this server knows none.</summary>
-    static FriendOutGameUserInfoRes ListOutside(Call call, FriendOutGameUserInfoReq request) => new();
+    /// <summary>Of the player's friends on the social channel, those who play here.</summary>
+    static FriendOutGameUserInfoRes ListOutside(Call call, FriendOutGameUserInfoReq request)
+    {
+        var friends = Friendships.Of(call);
+        var players = ChannelPlayers.Of(call.Store);
+        return new FriendOutGameUserInfoRes
+        {
+            Friends =
+            [
+                .. from id in request.FriendsUserPlatformID.Distinct()
+                let no = players.Find(HalvornChannelType.Facebook, id)
+                where no is not null && no != call.Account.No
+                let player = call.Store.LookAt(no.Value)
+                where player is not null
+                select new Portrait(call, player).ToChannelFriend(id, friends.Find(no.Value)?.nState ?? eFriendState.NONE),
+            ],
+        };
+    }
 
     static FriendClearUnlimitTowerRes ListTower(Call call, FriendClearUnlimitTowerReq request) =>
         new()

@@ -79,6 +79,19 @@ sealed class Portrait(Call call, Account account)
             Unit = Show(Leader, 0),
         };
 
+    /// <param name="id">The player's on the social channel.</param>
+    public _FRIEND_OUT_GAME_INFO ToChannelFriend(string id, eFriendState state) =>
+        new()
+        {
+            UserPlatformID = id,
+            StateType = state,
+            UserName = info.UserName,
+            UserNo = info.UserNo,
+            UserExp = info.Exp,
+            LoginDateTime = LastSeen,
+            Unit = Show(Leader, 0),
+        };
+
     public _COSTUME_INFO CostumeOf(_UNIT_INFO hero) =>
         info._listCostumeInfo.Find(costume => hero._nUnitNo != 0 && costume.UnitNo == hero._nUnitNo) ?? new _COSTUME_INFO();
 

@@ -159,7 +159,12 @@ static class AccountOperations
     /// <summary>A client that wants an answer again repeats the request itself; the gate recognises it.</summary>
     static ReTransmissionRes Repeat(Call call, ReTransmissionReq request) => new() { protocol = new EmptyRes() };
 
-    static SynchronizeChannelInfoRes SyncChannel(Call call, SynchronizeChannelInfoReq request) => new();
+    /// <summary>The player has linked a channel.</summary>
+    static SynchronizeChannelInfoRes SyncChannel(Call call, SynchronizeChannelInfoReq request)
+    {
+        ChannelPlayers.Of(call.Store).Link(call.Account.No, request.HalvornCID);
+        return new SynchronizeChannelInfoRes();
+    }
 }
 
 /// <summary>How far an account has come in each tutorial.</summary>

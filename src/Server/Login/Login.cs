@@ -24,9 +24,10 @@ sealed class Login(GameServer server)
         if (!IsName(request.HalvornPID))
             return (ResultCode.eINVALID_NICKNAME, new AuthRes());
         var account = server.Store.FindAccount(request.HalvornPID);
-        return IsNeighbour(account)
-            ? (ResultCode.eAUTH_DUPLICATE_NICK, new AuthRes())
-            : (ResultCode.Success, new AuthRes { IsNewUser = account is null });
+        if (IsNeighbour(account))
+            return (ResultCode.eAUTH_DUPLICATE_NICK, new AuthRes());
+        var channels = account is null ? [] : ChannelPlayers.Of(server.Store).ChannelsOf(account.No);
+        return (ResultCode.Success, new AuthRes { IsNewUser = account is null, ChannelList = channels });
     }
 
     /// <summary>Other players have names, too, but nobody plays them.</summary>
@@ -45,6 +46,7 @@ sealed class Login(GameServer server)
         if (account is null && !IsDecent(server.Tables, name))
             return (ResultCode.eINVALID_NICKNAME, new LogInRes { UserName = name });
         account ??= NewAccount.Create(server, name, request.TitleId);
+        ChannelPlayers.Of(server.Store).Link(account.No, request.HalvornCID);
         var hash = (uint)RandomNumberGenerator.GetInt32(1, int.MaxValue);
         var session = account.Get<Session>();
         session.Begin([.. handshakeKey.Select(word => word ^ hash)]);

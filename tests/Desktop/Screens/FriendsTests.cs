@@ -314,28 +314,20 @@ public sealed class FriendsTests : ScreenTest
         Play("click faceBookBtn\nexpect None of your friends there");
         Assert.False(UISystemDialog.IsWaitIndicatorShown);
 
-        // This server knows no channel ids, so the test names the player behind the profile.
-        var player = new _FRIEND_OUT_GAME_INFO
-        {
-            UserPlatformID = "p1",
-            UserNo = Player.friendDataManage.friendListDatas[0].userNo,
-            UserName = "Stig",
-            LoginDateTime = Player.serverUtcNow,
-        };
-        void Answer(eFriendState state, string button)
-        {
-            player.StateType = state;
-            World
-                .Find<FaceBookBuddyListCtrl>()!
-                .OnResponseFaceBookFriendGameInfoSuccess(new FriendOutGameUserInfoRes { Friends = [player] });
-            Until(() => World.Find<FaceBookFriendSlot>()?.faceBookThumTexture.Picture?.Width == 2, "the friend's picture");
-            Play($"expect Pat\ncheck texts\nclick {button}\nsleep 0.5");
-        }
-        Answer(eFriendState.WAIT_ACCEPT, "friendRecevieCancelBtn");
+        // One who has asked for the player's friendship.
+        var pat = Player.friendDataManage.friendListDatas[0].userNo;
+        OnServer(call =>
+            ChannelPlayers
+                .Of(call.Store)
+                .Link(pat, new _HV_CHANNEL_INFO { ChannelType = HalvornChannelType.Facebook, ChannelId = "p1" })
+        );
+        Play("click tabInvite\nsleep 0.5\nclick tabLinked\nexpect Pat");
+        Until(() => World.Find<FaceBookFriendSlot>()?.faceBookThumTexture.Picture?.Width == 2, "the friend's picture");
+        Play("check texts\nclick friendRecevieCancelBtn\nsleep 0.5");
         Assert.Equal(2, Count(eFriendState.WAIT_ACCEPT));
-        Answer(eFriendState.NONE, "friendRequestBtn");
+        Play("click friendRequestBtn\nsleep 0.5");
         Assert.Equal(1, Count(eFriendState.REQUEST));
-        Answer(eFriendState.REQUEST, "friendRequestCancelBtn");
+        Play("click friendRequestCancelBtn\nsleep 0.5");
         Assert.Equal(0, Count(eFriendState.REQUEST));
     }
 }
