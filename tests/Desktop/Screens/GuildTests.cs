@@ -561,6 +561,8 @@ public sealed class GuildTests : MapTest
         const string read = "click chattingBtn\nclick guildTab\nsleep 0.5\n";
         Play(read + "expect Who took the kettle?");
         Assert.True(World.Find<Client.Chat.UIChattingManager>()!.chattingInput.IsFocused);
+        Play("click guildTab");
+        Assert.True(World.Find<Client.Chat.UIChattingManager>()!.chattingInput.IsFocused);
         Play("key escape\nsleep 0.3");
         OnServer(call =>
         {

@@ -100,6 +100,7 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
         if (chatBtn.ElementAtOrDefault(IsAtWar ? 1 : 0) is { } tab)
             tab.Value = true;
         SetSwap();
+        chattingInput.Focus();
     }
 
     CommonTopMenuCtrl? TopBar => GetUIBaseChildComponent<CommonTopMenuCtrl>();
@@ -164,8 +165,6 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
             guildChattingNewMark.SetActive(false);
             GuildGridReposition();
         }
-        if (chattingWindow.ActiveSelf)
-            chattingInput.Focus();
     }
 
     void ShowLength() => Write(lengthLabel, $"{chattingInput.Value.Length}/{LongestMessage}");
