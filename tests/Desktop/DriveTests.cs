@@ -14,6 +14,7 @@ public sealed class DriveTests : GameTest
     [InlineData("MenuEffects", "menu-effects.drive")]
     [InlineData("Dialogs", "dialogs.drive")]
     [InlineData("Languages", "languages.drive")]
+    [InlineData("Touches", "touches.drive")]
     public void PlaysToItsEnd(string scene, string script)
     {
         World.Load(scene);

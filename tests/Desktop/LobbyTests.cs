@@ -32,6 +32,16 @@ public sealed class LobbyTests : ScreenTest
     }
 
     [Fact]
+    public void A_ship_sails_round_in_the_distance()
+    {
+        Play("wait weekWindow 60");
+        var ship = UGameStatices.FindChildrenGameObject(World.Find<AAirshipActor>()!.Object, "passing-ship")!;
+        var before = ship.Forward;
+        Play("sleep 10");
+        Assert.Equal(20, Vectors.Angle(before, ship.Forward), 1f);
+    }
+
+    [Fact]
     public void Mail_is_received_words_are_said_and_settings_stay()
     {
         PlayFile("social.drive");

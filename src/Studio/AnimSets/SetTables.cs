@@ -28,8 +28,9 @@ sealed class SetTables
 
     /// <summary>
     /// Which built figure a unit is, its size, and how far and hard a normal blow of it reaches; it shoots when the reach is 0.
+    /// A zone's light doesn't tint who brings a light along.
     /// </summary>
-    public sealed record FigureRow(int Unit, string Figure, float Radius, float Height, float Reach, float Blow)
+    public sealed record FigureRow(int Unit, string Figure, float Radius, float Height, float Reach, float Blow, bool BringsLight)
     {
         /// <summary>Ground that a figure keeps free around its body, so that those in a fight don't hide each other.</summary>
         const float ElbowRoom = .5f;
@@ -77,7 +78,8 @@ sealed class SetTables
                 Xml.Number(cells[2]),
                 Xml.Number(cells[3]),
                 Xml.Number(cells[4]),
-                Xml.Number(cells[5])
+                Xml.Number(cells[5]),
+                cells.ElementAtOrDefault(6) == "own"
             ))
             .ToDictionary(row => row.Unit);
     }

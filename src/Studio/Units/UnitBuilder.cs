@@ -22,6 +22,7 @@ public sealed class UnitBuilder : IBuilder
         {
             var figure = tables.Figures[visual.id];
             var set = tables.Rows.GetAnimSetBinaryNameTable(visual.id)!.character_anim;
+            var light = figure.BringsLight ? """<UActorMaterialOption enable_FixOriginalColors="true" />""" : "";
             var text = FormattableString.Invariant(
                 $"""
                 <template>
@@ -29,7 +30,7 @@ public sealed class UnitBuilder : IBuilder
                     <UGameUnitPackage navRadius="{figure.Room}" navHeight="{figure.Height}" />
                     <CapsuleCollider radius="{figure.Radius}" height="{figure.Height}" center="0 {figure.Height
                     / 2} 0" isTrigger="true" />
-                    <UAnimComponent rootMotionMeta="{set}_Root" />
+                    <UAnimComponent rootMotionMeta="{set}_Root" />{light}
                   </use>
                 </template>
                 """

@@ -20,9 +20,11 @@ public class AmbushTests : BattleFixture
     static float Health => Leader.MyActorStat!.Union_HealthRatio;
 
     [Theory]
+    [InlineData(6.5f)] // the bolt
     [InlineData(9)] // the arrow
     [InlineData(11.5f)] // the shot that swerves
     [InlineData(14.5f)] // the fire that is thrown
+    [InlineData(16.2f)] // the hunter
     [InlineData(18.5f)] // the frost
     [InlineData(21.5f)] // the mire, which poisons
     public void A_fire_point_strikes_the_leader_who_sets_off_its_event(float along)
@@ -47,5 +49,23 @@ public class AmbushTests : BattleFixture
 
         Leader.ActorPosition = new Vector3(0, 0, 15);
         RunUntil(() => skin.Color == World.Find<AAmbientLight_Scene>()!.mainColor, 2);
+    }
+}
+
+/// <summary>The same script's light, on two heroes.</summary>
+public class ZoneLightTests : BattleFixture
+{
+    [Fact]
+    public void The_zones_light_tints_everybody_but_her_who_brings_a_lamp()
+    {
+        SetRow("stage_scene", FirstStage, "spawn_prefeb=templates/proving/ambush");
+        Load(FirstStage, 111, 701);
+        WaitForOpening();
+        var light = World.Find<AAmbientLight_Scene>()!.mainColor;
+        var tinted = World
+            .FindAll<ARemotePawn>()
+            .Where(hero => hero.mySkinnedMeshRenderer!.Material!.Color == light)
+            .Select(hero => hero.UnitTableID);
+        Assert.Equal([111], tinted);
     }
 }

@@ -426,6 +426,7 @@ public sealed class GoalTests : MapTest
                 Play($"wait {page.prefab_url}\ncheck texts");
                 Assert.Equal(page.prefab_url, screen.contentTable.GetChildList()[1].Name);
                 Assert.Equal(3, screen.contentTable.GetChildList().Count);
+                Assert.All(screen.contentTable.Object.AllBelow<TextureWidget>(), texture => Assert.NotNull(texture.Picture));
             }
         }
         Assert.Null(World.Find<Client.Help.Additive.MainCtrl>());

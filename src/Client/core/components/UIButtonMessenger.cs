@@ -6,6 +6,7 @@ namespace Kestrin.Client;
 public sealed class UIButtonMessenger : Component, IPress
 {
     Action? onPressOn,
+        onPressOnWhithParameter,
         onPressOut;
 
     public void SetPressEvent(Action? press, Action? release)
@@ -14,11 +15,23 @@ public sealed class UIButtonMessenger : Component, IPress
         onPressOut = release;
     }
 
-    public void SetPressEvent<T>(Action<T> press, Action? release, T parameter) => SetPressEvent(() => press(parameter), release);
+    /// <summary>A press without a parameter that was set before is told as well.</summary>
+    public void SetPressEvent<T>(Action<T> press, Action? release, T parameter)
+    {
+        onPressOnWhithParameter = () => press(parameter);
+        onPressOut = release;
+    }
 
     public void OnPress(bool down)
     {
-        if (Enabled)
-            (down ? onPressOn : onPressOut)?.Invoke();
+        if (!Enabled)
+            return;
+        if (!down)
+        {
+            onPressOut?.Invoke();
+            return;
+        }
+        onPressOn?.Invoke();
+        onPressOnWhithParameter?.Invoke();
     }
 }

@@ -7,7 +7,7 @@ using Kestrin.Engine;
 
 namespace Kestrin.Client.Proving;
 
-/// <summary>Opens the popups of the expedition to which no button leads.</summary>
+/// <summary>Starts what no button of the expedition does: some popups, and the airship's round.</summary>
 public sealed class ExpeditionBench : Component
 {
     public void OpenConfirm() => Show(POPUP_TYPE.ResourceCardOpen);
@@ -16,19 +16,23 @@ public sealed class ExpeditionBench : Component
 
     public void CallOff() => Show(POPUP_TYPE.AirshipExploreCancel);
 
-    static void Show(POPUP_TYPE type)
+    public void Sail() => WithHouses(houses => houses.screen.StartTask(houses.screen.AirShipAnimation()));
+
+    static void Show(POPUP_TYPE type) => WithHouses(houses => houses.screen.popupCtrl.OpenWindow(type, houses.CardList[0]));
+
+    /// <summary>When the houses are shown.</summary>
+    static void WithHouses(Action<ResourceCtrl> then)
     {
         var waiter = new SceneObject(nameof(ExpeditionBench)).Add<ExpeditionBench>();
         World.KeepOverLoads(waiter.Object);
         Menus.GoTo(SceneName.Expedition);
-        waiter.StartTask(waiter.OpenOnFirstHouse(type));
+        waiter.StartTask(waiter.WaitForHouses(then));
     }
 
-    IEnumerator OpenOnFirstHouse(POPUP_TYPE type)
+    IEnumerator WaitForHouses(Action<ResourceCtrl> then)
     {
         yield return Wait.Until(() => World.Find<ResourceCtrl>() is { CardList.Count: > 0 });
-        var houses = World.Find<ResourceCtrl>()!;
-        houses.screen.popupCtrl.OpenWindow(type, houses.CardList[0]);
+        then(World.Find<ResourceCtrl>()!);
         World.Destroy(Object);
     }
 }

@@ -1,3 +1,4 @@
+using Kestrin.Client.Battle;
 using Kestrin.Engine;
 
 namespace Kestrin.Client.Proving;
@@ -10,6 +11,9 @@ public sealed class FigureStage : Component
     public SceneObject Spot,
         Choice;
     public Grid Choices;
+
+    /// <summary>Movements of the spot, which carry any figure: the first one brings it in.</summary>
+    public ActorAnimationList Moves;
     public Label Title,
         Playing;
 
@@ -21,9 +25,12 @@ public sealed class FigureStage : Component
 
     int shown = -1;
     ClipPlayer? player;
+    ClipPlayer carrier = null!;
 
     public override void OnStarted()
     {
+        carrier = Spot.GetOrAdd<ClipPlayer>();
+        carrier.Clips = [Moves.defaultAnimClip!, .. Moves.animClip];
         var all = Resources.FilesBelow("figures/").Where(file => file.Extension == ".glb").Select(file => $"figures/{file.Name}");
         Figures = [.. Figures.Union(all.Order(StringComparer.Ordinal))];
         Show(0);
@@ -54,6 +61,8 @@ public sealed class FigureStage : Component
 
     void PlayClip(string name) => player?.CrossFade(name, Blend);
 
+    void Carry(string name) => carrier.Replay(name);
+
     void SetSpeed(float speed)
     {
         for (var i = 0; player?[i] is { } state; i++)
@@ -72,13 +81,19 @@ public sealed class FigureStage : Component
             return;
         Title.Text = placed.Name = Path.GetFileName(Figures[shown]);
         player = placed.Below<ClipPlayer>();
+        foreach (var move in Moves.animClip)
+            Offer(move.Name, nameof(Carry));
         for (var i = 0; player?[i] is { } state; i++)
-        {
-            var choice = World.Copy(Choice, Choices.Object);
-            choice.Name = state.Name;
-            choice.Below<Label>()!.Text = state.Name;
-            choice.Get<Button>()!.Clicked.Set(this, nameof(PlayClip), state.Name);
-        }
+            Offer(state.Name, nameof(PlayClip));
         Choices.Reposition();
+        carrier.Replay(Moves.defaultAnimClip!.Name);
+    }
+
+    void Offer(string clip, string method)
+    {
+        var choice = World.Copy(Choice, Choices.Object);
+        choice.Name = clip;
+        choice.Below<Label>()!.Text = clip;
+        choice.Get<Button>()!.Clicked.Set(this, method, clip);
     }
 }

@@ -18,4 +18,6 @@ public sealed class UISimpleTouchMessage : Component, IClick
         onClick.Fire();
         current = null;
     }
+
+    public override void OnDestroyed() => current = null;
 }

@@ -7,6 +7,8 @@ public sealed class ActiveHierarchyInObjectListener : Component
 {
     public SceneObject?[] onoffObject = [];
 
+    public override void OnCreated() => Show(false);
+
     public override void OnEnabled() => ForcedShow();
 
     public override void OnDisabled() => Show(false);

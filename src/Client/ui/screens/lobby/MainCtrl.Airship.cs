@@ -10,6 +10,10 @@ public sealed partial class MainCtrl
 {
     const double LeastCinema = 0.5; // seconds
 
+    /// <summary>The ship herself, and what passes by her.</summary>
+    public AAirshipActor airshipActor;
+
+    /// <summary>Carries the camera to her and over her deck.</summary>
     public AAirshipWorldActor airshipWorldActor;
     public Button airshipIntroSkipBtn;
 
@@ -26,6 +30,7 @@ public sealed partial class MainCtrl
             yield return UResourceDelegator.UnusedAssets();
             SpareMemory.Release();
         }
+        airshipActor.StartAirship();
         ship?.StartLobbyCinema(isIntro, swipeA);
         if (isIntro)
             UGameStatices.Play2DSound(ESoundID.UI_Lobby_StartScene);

@@ -9,8 +9,7 @@ namespace Kestrin.Client.ContentsStatistics;
 /// </summary>
 public sealed class HudCtrl : UIBaseCtrl
 {
-    /// <summary>Numbers of the kinds in the table, and their tabs in the same order.</summary>
-    public int[] categoryTypeNums;
+    /// <summary>Each carries its kind's number in the table as an <see cref="InstantValue"/>.</summary>
     public Toggle[] categoryToggles;
     public Label[] categoryLabels;
 
@@ -27,6 +26,8 @@ public sealed class HudCtrl : UIBaseCtrl
 
     readonly List<StatisticsItem> recommendTeamItems = [];
 
+    int[] categoryTypeNums = [];
+
     List<UTable_ContentsStatistics> currentContentsStatisticsTables = [];
     int currentSubTypeMiddleNum,
         currentSubTypeBottomNum;
@@ -37,6 +38,7 @@ public sealed class HudCtrl : UIBaseCtrl
 
     public override void OnCreated()
     {
+        categoryTypeNums = Array.ConvertAll(categoryToggles, tab => tab.Get<InstantValue>()!.intValues[0]);
         for (var i = 0; i < categoryToggles.Length; i++)
         {
             var tab = categoryToggles[i];
