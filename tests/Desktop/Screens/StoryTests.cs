@@ -143,10 +143,20 @@ public sealed class StoryTests : MapTest
     }
 
     [Fact]
-    public void TheLoopingIntroBeginsAnewAfterItsLastStep()
+    public void TheLoopingIntroGoesFromRealmToRealmAndBeginsAnew()
     {
-        Open("LoopingIntro");
-        Play("sleep 4\nexpect The flame broke\nsleep 10\nexpect The Thimble sails\nsleep 5\nexpect The flame broke");
+        // Nothing but the launcher's own tables is there while the game is downloaded.
+        StartWorld();
+        World.Load("LoopingIntro");
+        Play("sleep 4\nexpect Kestrin is a harbour town");
+        var before = "Selvas";
+        foreach (var realm in (string[])["Myers", "Inua", "Jin", "Traga", "Selvas"])
+        {
+            Until(() => World.Find(realm) != null);
+            Assert.Null(World.Find(before));
+            before = realm;
+        }
+        Play("sleep 4\nexpect Kestrin is a harbour town");
     }
 
     [Fact]

@@ -31,7 +31,13 @@ public sealed class GroupSlotBench : UIBaseCtrl
             new FSecretMap(new _SECRET_STAGE_INFO { StageGroupId = secretGroup, EndDateTime = Clock.UtcNow.AddHours(1) })
         );
         secretList.SetSelectMark(true);
-        floor.OnSetUnlock(isUnlock: true, isClear: true);
+        ShowFloor(isOpen: true);
         ownFloor.SetupMyInform();
+    }
+
+    void ShowFloor(bool isOpen)
+    {
+        floor.OnSetUnlock(isUnlock: isOpen, isClear: true);
+        floor.onClick = () => ShowFloor(!isOpen);
     }
 }

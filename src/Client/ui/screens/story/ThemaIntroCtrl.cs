@@ -53,6 +53,8 @@ public sealed class ThemaCDNPathCtrl : ThemaIntroCtrl
 {
     protected override IEnumerator Run()
     {
+        // Nobody has to have loaded them: the scene plays by itself.
+        Tables.LoadLauncherCSV();
         themaIntroManage.Init(this);
         UnloadResources();
         yield break;
