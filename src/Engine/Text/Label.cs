@@ -343,14 +343,19 @@ public class Label : Widget
     }
 
     /// <summary>
-    /// The lines of a centred text become about equally long, so that no single word stands below the others. Two sentences get a
-    /// line each where neither is much shorter.
+    /// No single word stands below the others. The lines of a centred text become about equally long for that, and two sentences get
+    /// a line each where neither is much shorter. Elsewhere the last line takes one more word.
     /// </summary>
     void Balance()
     {
         var lines = layout.Lines.Count;
-        if (lines < 2 || Pivot.Offset().X != 0.5f || layout.BreaksWords || maxLines > 0 && lines > maxLines)
+        if (lines < 2 || layout.BreaksWords || maxLines > 0 && lines > maxLines)
             return;
+        if (Pivot.Offset().X != 0.5f)
+        {
+            AccompanyLastWord();
+            return;
+        }
         if (lines == 2 && layout.SentenceEnd is var end and > 0)
         {
             layout.Break(size, letterSpacing, Width, end);
@@ -370,6 +375,16 @@ public class Label : Widget
                 wide = middle;
         }
         layout.Break(size, letterSpacing, wide);
+    }
+
+    void AccompanyLastWord()
+    {
+        var lines = layout.Lines.Count;
+        if (layout.CompanyForLastWord is not (> 0 and var end))
+            return;
+        layout.Break(size, letterSpacing, Width, end);
+        if (layout.Lines.Count > lines || layout.Lines[^1].Width > 1.25f * layout.Lines[^2].Width)
+            layout.Break(size, letterSpacing, Width);
     }
 
     /// <summary>The last line needs room for its letters only.</summary>

@@ -68,6 +68,27 @@ sealed class TextLayout
         }
     }
 
+    /// <summary>When a single word stands alone on the last line: the space before the word that could join it, else -1.</summary>
+    internal int CompanyForLastWord
+    {
+        get
+        {
+            if (Lines is not [.., var before, var last] || before.End != last.First || SpaceBefore(last.End - 1, last.First) >= 0)
+                return -1;
+            return SpaceBefore(before.End - 1, before.First);
+        }
+    }
+
+    /// <summary>The last space before this character at which a line may end; -1 when there is none from the first one on.</summary>
+    int SpaceBefore(int character, int first)
+    {
+        var glyphs = CollectionsMarshal.AsSpan(Glyphs);
+        for (var i = character - 1; i > first; i--)
+            if (glyphs[i].Character == ' ' && !IsBeforeUnit(glyphs, i))
+                return i;
+        return -1;
+    }
+
     /// <summary>Lines of at most this width; 0 breaks only where the text says so.</summary>
     /// <param name="end">A space at which a line ends in any case.</param>
     internal void Break(float size, float spacing, float limit, int end = -1)

@@ -113,6 +113,24 @@ public class LabelTests : WorldTest
         Assert.True(label.PlaceOf(start).Y < label.PlaceOf(start - 1).Y);
     }
 
+    [Theory]
+    [InlineData("All the heroes of the team fight better.", 300, "fight better.")]
+    [InlineData("숫자가 있는 스킬이 브레이크 포인트를 깎아요.", 330, "포인트를 깎아요.")]
+    [InlineData("It lasts for about 1.2 s", 165, "about 1.2 s")]
+    [InlineData("Clear Bramble's Porch", 150, "Porch")]
+    [InlineData("All the heroes of the team fight\nbetter.", 300, "better.")]
+    public void A_word_stands_alone_on_the_last_line_only_where_it_looks_better(string text, int width, string last)
+    {
+        label.Pivot = Pivot.Left;
+        label.Overflow = Overflow.ResizeHeight;
+        label.Width = width;
+        label.Text = text;
+        var start = text.Length - last.Length;
+        Assert.Equal(2, label.LineCount);
+        Assert.True(label.PlaceOf(start).Y < label.PlaceOf(start - 1).Y);
+        Assert.Equal(label.PlaceOf(start).Y, label.PlaceOf(text.Length - 1).Y);
+    }
+
     /// <summary>Large windows get a larger sheet, since there one screen may fill it.</summary>
     [Fact]
     public void The_sheet_of_glyphs_stays_small_in_a_long_session()
