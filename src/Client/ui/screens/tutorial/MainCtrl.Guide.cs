@@ -34,7 +34,8 @@ public sealed partial class MainCtrl
     /// <summary>The talk box would hide a control that reaches below this height; the screen reaches from -1 to 1.</summary>
     const float BehindTalk = -0.5f;
 
-    static readonly Vector2 captionDistance = new(88, 85);
+    static readonly Vector2 captionDistance = new(88, 85),
+        plateMargin = new(24, 4);
 
     /// <summary>By guide_arrow_direction.</summary>
     static readonly Dictionary<int, Pointing> pointings = new()
@@ -52,6 +53,9 @@ public sealed partial class MainCtrl
     public Sprite[] guideEventBtnSprite;
     public SceneObject[] guideEventBtnArrow;
     public Label[] guideArrowMsgLabel;
+
+    /// <summary>Keep the captions apart from the screen's own texts.</summary>
+    public Sprite[] guideArrowMsgPlate;
 
     public SceneObject copyOriginalObjectZone;
     public ClipPlayer handAnimation;
@@ -208,9 +212,17 @@ public sealed partial class MainCtrl
         var caption = guideArrowMsgLabel[(int)currentEventBtnType];
         caption.Object.SetActive(Row.guide_arrow_string != 0);
         caption.Text = Tables.GetGameStringTableText(Row.guide_arrow_string);
-        if (!pointings.TryGetValue(Row.guide_arrow_direction, out var pointing))
-            return;
-        caption.Pivot = pointing.Caption;
-        caption.Transform.LocalPosition = new Vector3(pointing.Side * (TargetSize / 2 + captionDistance), 0);
+        if (pointings.TryGetValue(Row.guide_arrow_direction, out var pointing))
+        {
+            caption.Pivot = pointing.Caption;
+            caption.Transform.LocalPosition = new Vector3(pointing.Side * (TargetSize / 2 + captionDistance), 0);
+        }
+        var plate = guideArrowMsgPlate[(int)currentEventBtnType];
+        plate.Size = caption.Size + plateMargin;
+        plate.Transform.LocalPosition = new Vector3(
+            (caption.Rect.X + caption.Rect.Z) / 2,
+            (caption.Rect.Y + caption.Rect.W) / 2,
+            0
+        );
     }
 }
