@@ -10,6 +10,8 @@ public sealed class WarFieldBench : Component
 {
     public void Enter()
     {
+        // As in the lobby. The results name the event's money.
+        Server.RequestBoostList(null, null);
         if (Account.guildNo != 0)
         {
             StartTask(WaitForOpponent());
