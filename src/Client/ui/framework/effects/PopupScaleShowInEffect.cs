@@ -7,7 +7,6 @@ namespace Kestrin.Client;
 /// <summary>Lets a popup spring up a little whenever it is shown: it grows too large and settles.</summary>
 public sealed class PopupScaleShowInEffect : Component
 {
-    const string BackgroundTag = "UIBackground";
     const float FadeStep = 0.055f; // a frame
 
     public Vector3 firstFrom = new(0.95f),
@@ -49,7 +48,7 @@ public sealed class PopupScaleShowInEffect : Component
     {
         List<Widget> fading = [];
         foreach (var widget in Object.AllBelow<Widget>())
-            if (widget is Sprite && widget.Object.Tag == BackgroundTag)
+            if (widget is Sprite && widget.Object.Tag == UGameStatices.CONST_TAG_UIBackground)
                 widget.Resize(1800, 1200);
             else if (widget is Sprite or Label or TextureWidget)
                 fading.Add(widget);
