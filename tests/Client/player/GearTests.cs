@@ -71,6 +71,29 @@ public class GearTests : WorldTest
         );
     }
 
+    [Theory]
+    [InlineData(EItemAbilityType.CritDmgUp, 7, "157.0%", "", 66)]
+    [InlineData(EItemAbilityType.CoolAcc, 50, "50.0%", "", 67)]
+    [InlineData(EItemAbilityType.CoolAcc, 50.5, "50.0%", "[FF0000]50.5%[-]", 67)]
+    [InlineData(EItemAbilityType.ResUp, 120, "100%", "", 68)]
+    [InlineData(EItemAbilityType.UncontrolTimePer, 3, "3.0%", "", 73)]
+    [InlineData(EItemAbilityType.HPMax, 3, "", "", 0)]
+    public void A_line_of_values_tells_what_counts(EItemAbilityType kind, float bonus, string value, string added, int toolTip)
+    {
+        var option = tables.GetOrbPrefixTable(tables.GetOrbPrefixTableList().Rows.First().id)!;
+        option.ability = (int)kind;
+        option.basic = bonus;
+        var orb = new UNetworkOrbData(9, tables.GetOrbAllList()[0].id);
+        orb.SetAddItemAbility([option.id, 0, 0]);
+        unit.EquipOrb[0] = 9;
+        var line = new SceneObject("Line").AddWithBlanks<HeroStatSlot>();
+        line.valueLabel = line.Object.Add<Label>();
+        line.addValueLabel = line.Object.Add<Label>();
+        line.toolTipSender = line.Object.Add<ToolTipSender>();
+        line.MakeSlot(kind, new UOrbStatData(unit, new() { [9] = orb }), new UTitleItemStatData(unit, 0));
+        Assert.Equal((value, added, toolTip), (line.valueLabel.Text, line.addValueLabel.Text, line.toolTipSender.toolTipID));
+    }
+
     [Fact]
     public void Costumes_in_the_wardrobe_add_a_tenth()
     {

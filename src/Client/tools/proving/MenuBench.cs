@@ -114,7 +114,7 @@ public sealed class MenuBench : UIBaseCtrl
             UnitNo = 1,
             EnchantGrade = 12,
             PrefixID = 1051,
-            Option = [1052, -1053, 0, 0],
+            Option = [1082, -2093, 2123, 0],
             OrbType = eOrb.ORB,
         };
 
