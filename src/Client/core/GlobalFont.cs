@@ -36,7 +36,7 @@ public class GlobalFontForWidget : GlobalFont
     {
         if (Get<Label>() is not { } label)
             return false;
-        label.Font = font as DynamicFont;
+        label.Font = font as DynamicFont ?? (font as SceneObject)?.Get<BitmapFont>()?.DynamicFont;
         return true;
     }
 }

@@ -84,7 +84,13 @@ public class LanguageTests : WorldTest
     public void Texts_follow_the_language_when_they_are_told()
     {
         var font = DynamicFont.Named("Lato Bold");
-        manager.globalFontInfo = [new GlobalFontInfo { language = "Thai", font = font }];
+        var other = new SceneObject("Font").Add<BitmapFont>();
+        other.DynamicFont = DynamicFont.Named("Lato");
+        manager.globalFontInfo =
+        [
+            new GlobalFontInfo { language = "Thai", font = font },
+            new GlobalFontInfo { language = "German", fontPrefab = other.Object },
+        ];
         var text = new SceneObject("Text");
         text.Add<Label>();
         text.Add<GlobalFontForWidget>();
@@ -92,6 +98,9 @@ public class LanguageTests : WorldTest
         Assert.Null(text.Get<Label>()!.Font);
         GlobalFontManager.UpdateAllFonts();
         Assert.Same(font, text.Get<Label>()!.Font);
+        manager.CurrentLanguage = "German";
+        GlobalFontManager.UpdateAllFonts();
+        Assert.Same(other.DynamicFont, text.Get<Label>()!.Font);
     }
 
     [Theory]
