@@ -29,9 +29,13 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         Packet.GuildDominationLobbyRes,
     ];
 
-    /// <summary>A battle that is never reported counts as lost. Those of stages and puzzles have dialogs of their own.</summary>
-    static readonly Packet[] battleReports =
+    /// <summary>
+    /// Without an answer to these a battle is never reported, and counts as lost. The reports of stages and puzzles have dialogs of
+    /// their own.
+    /// </summary>
+    static readonly Packet[] neededByBattle =
     [
+        Packet.StageRevivalReq,
         Packet.PvpResultReq,
         Packet.StageWaveEndReq,
         Packet.StageDragonRaidEndReq,
@@ -262,7 +266,9 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         var texts = Tables;
         var body =
             client.LacksRoom ? texts.GetAppStringTableText(TextKey.TheGameCantBeSaved)
-            : battleReports.Contains(missed.Packet) ? texts.GetGameStringTableText(TextKey.BattleResultNotConfirmed)
+            : neededByBattle.Contains(missed.Packet) ? texts.GetGameStringTableText(TextKey.BattleResultNotConfirmed)
+            // The last word about a result that the player has given up: not everything is saved.
+            : missed.Packet == Packet.ClientLogReq ? texts.GetGameStringTableText(TextKey.BattleResultGivenUp)
             : texts.GetAppStringTableText(TextKey.Str_Instability_Communication);
         if (Device.Network != Reachability.NotReachable)
             body += $"\n{(int)missed.Packet}";

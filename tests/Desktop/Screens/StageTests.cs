@@ -296,7 +296,7 @@ public class StageTests : ScreenTest
         var startAgain = StopServer();
         var client = AWebClientModule.instance!.client;
         client.TimeOut = 50;
-        Play($"{choice}\nwait Try again 60");
+        Play($"{choice}\nwait Try again 60\nexpect its rewards may be lost");
         client.TimeOut = 2000;
         startAgain();
         Play("sleep 0.3\nclick Try again");
@@ -306,6 +306,16 @@ public class StageTests : ScreenTest
             Play("wait Consolation");
         Restart("Preparing");
         Assert.Equal(rubies - price, Rubies);
+    }
+
+    [Fact]
+    public void WhoGivesAResultUpIsNotToldThatAllIsSavedWhileTheServerIsStillDown()
+    {
+        EnterFirstStage();
+        StopServer();
+        AWebClientModule.instance!.client.TimeOut = 50; // milliseconds of each attempt
+        PlayUntil(() => World.Find("clearTitle") != null);
+        Play("wait Give up 60\nsleep 0.3\nclick Give up\nwait To the title 60\nexpect This battle wasn't written down.");
     }
 
     [Fact]
