@@ -135,6 +135,12 @@ public sealed class ChatTests : IDisposable
         chat.AskWhoIsThere();
         Assert.True(asleep.IsClosed());
         awake.Hear<PROTOCOL_CHAT_ALIVE_REQ>();
+        // Who plays for hours isn't listed as last seen at the login.
+        server.Pass(TimeSpan.FromHours(3));
+        awake.Send(new PROTOCOL_CHAT_ALIVE_RES());
+        Assert.True(SpinWait.SpinUntil(() => !chat.Silent.Contains(ada.UserNo), 20_000));
+        var seen = server.LogIn("Ben").Ask<UserSearchRes>(new UserSearchReq { UserName = "Ada" }).User;
+        Assert.Equal(server.Game.Now, seen.LoginDateTime);
     }
 
     [Fact]

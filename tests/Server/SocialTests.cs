@@ -436,6 +436,22 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void NeighboursAreSeenNowAndThenAndNeverGoBackInTime()
+    {
+        var ada = server.LogIn();
+        var name = ada.Ask<FriendSearchRes>(new FriendSearchReq()).RecommendUser[^1].UserName;
+        var seen = new List<DateTime>();
+        for (var minutes = 0; minutes < 2 * 24 * 60; minutes += 10)
+        {
+            seen.Add(ada.Ask<UserSearchRes>(new UserSearchReq { UserName = name }).User.LoginDateTime);
+            Assert.InRange(server.Game.Now - seen[^1], TimeSpan.Zero, TimeSpan.FromHours(10));
+            server.Pass(TimeSpan.FromMinutes(10));
+        }
+        Assert.Equal(seen.Order(), seen);
+        Assert.InRange(seen.Distinct().Count(), 8, 12);
+    }
+
+    [Fact]
     public void ARaidBossWaitsForNobodyWhoHasClosedTheGameDuringTheFight()
     {
         var guild = Found(ada, isOpen: true).Guild.GuildNo;

@@ -145,7 +145,10 @@ public sealed class ChatServer : ChannelServer
                 link.GuildNo = account.Info.GuildNo;
                 Tell([link], new PROTOCOL_GUILD_CHAT_LOGIN_RES());
                 break;
+            case PROTOCOL_CHAT_ALIVE_RES when link.UserNo == 0:
+                break;
             case PROTOCOL_CHAT_ALIVE_RES:
+                Game.Store.FindAccount(link.UserNo)!.Get<Session>().Hear(Game.Now, Game.Now);
                 break;
             case var _ when link.UserNo == 0:
                 throw new InvalidDataException($"{message.Packet} before the login");

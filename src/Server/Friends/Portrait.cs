@@ -8,6 +8,8 @@ sealed class Portrait(Call call, Account account)
     /// <summary>Heroes of the first team that friends may see and borrow.</summary>
     const int Lent = 3;
 
+    static readonly TimeSpan Watch = TimeSpan.FromHours(5);
+
     readonly _USER_INFO info = account.Info;
 
     public Portrait(Call call, long userNo)
@@ -23,10 +25,7 @@ sealed class Portrait(Call call, Account account)
 
     public string GuildName => info.GuildNo == 0 ? "" : Guild.Of(call.Store, info.GuildNo).Info.Name;
 
-    /// <summary>
-    /// Who asks is here now. Neighbours get a simulated time of their last login, unless they were heard since. It lies between two
-    /// full minutes, or the number shown would change to and fro.
-    /// </summary>
+    /// <summary>Who asks is here now. Neighbours are also seen at simulated visits.</summary>
     public DateTime LastSeen
     {
         get
@@ -36,9 +35,20 @@ sealed class Portrait(Call call, Account account)
             var since = account.Get<Session>().Since;
             if (!Neighbours.Of(call.Store).Contains(account.No))
                 return since;
-            var login = call.Now.AddMinutes(-0.5 - (account.No * 37 + call.Now.Hour * 53) % 600);
-            return login > since ? login : since;
+            var visit = LastVisit();
+            return since > visit && since <= call.Now ? since : visit;
         }
+    }
+
+    /// <summary>A neighbour looks in once in each watch, at a minute of its own.</summary>
+    DateTime LastVisit()
+    {
+        var watch = call.Now.Ticks / Watch.Ticks;
+        var visit = VisitIn(watch);
+        return visit <= call.Now ? visit : VisitIn(watch - 1);
+
+        DateTime VisitIn(long watch) =>
+            new DateTime(watch * Watch.Ticks, DateTimeKind.Utc).AddMinutes((account.No * 37 + watch * 53) % Watch.TotalMinutes);
     }
 
     /// <summary>The highest tower floor that this player has cleared; 0 for none.</summary>

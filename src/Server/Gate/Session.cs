@@ -16,7 +16,7 @@ public sealed class Session
     /// <summary>Keys of the logins that this one has replaced, the newest first.</summary>
     public List<uint[]> EarlierKeys { get; set; } = [];
 
-    /// <summary>When the player logged in.</summary>
+    /// <summary>When the player was last heard of.</summary>
     public DateTime Since { get; set; }
 
     /// <summary>Opens the chat.</summary>
@@ -40,6 +40,13 @@ public sealed class Session
     {
         var words = MemoryMarshal.Cast<byte, uint>(RandomNumberGenerator.GetBytes(16));
         return [words[0] | 1, words[1] | 1, words[2] | 1, words[3] | 1];
+    }
+
+    /// <summary>The player has done or said something. What was noted under a clock that has been set back since doesn't count.</summary>
+    public void Hear(DateTime time, DateTime now)
+    {
+        if (time > Since || Since > now)
+            Since = time;
     }
 
     /// <summary>

@@ -185,7 +185,7 @@ public sealed class GuildDays
         void Pin(GuildMember member, _GUILD_BOARD line)
         {
             line.RegDateTime = time - TimeSpan.FromHours(6) * call.Random.NextDouble();
-            Neighbours.Heard(call.Store.FindAccount(member.No)!, line.RegDateTime);
+            call.Store.FindAccount(member.No)!.Get<Session>().Hear(line.RegDateTime, call.Now);
             guild.Write(line);
         }
     }

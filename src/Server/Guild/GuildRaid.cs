@@ -100,6 +100,7 @@ public sealed class GuildRaid
                 continue;
             boss.Fighter = neighbour.No;
             boss.Since = NextRound;
+            call.Store.FindAccount(neighbour.No)!.Get<Session>().Hear(NextRound, call.Now);
         }
     }
 
@@ -158,7 +159,7 @@ public sealed class GuildRaid
                             UserNo = member.No,
                             UserName = player.Info.UserName,
                             UserExp = player.Info.Exp,
-                            GuildPoint = member.Points,
+                            GuildPoint = member.TotalPoints,
                             Rank = place + 1,
                             Score = member.RaidPoints,
                             Position = member.Position,

@@ -95,7 +95,12 @@ sealed class Chatter : IDisposable
             game.Run(() => chat.SayToGuild(guild, Speaker(member), string.Format(line, speaker)));
     }
 
-    Account Speaker(long no) => Neighbours.Heard(game.Store.FindAccount(no)!, game.Now);
+    Account Speaker(long no)
+    {
+        var account = game.Store.FindAccount(no)!;
+        account.Get<Session>().Hear(game.Now, game.Now);
+        return account;
+    }
 
     /// <summary>Neighbours in random order: of one guild, or all.</summary>
     long[] Speakers(long guild)

@@ -25,15 +25,6 @@ public sealed class Neighbours
 
     public bool Contains(long userNo) => Steps.ContainsKey(userNo);
 
-    /// <summary>Who says something at this time was last seen then, or later.</summary>
-    public static Account Heard(Account neighbour, DateTime time)
-    {
-        var session = neighbour.Get<Session>();
-        if (time > session.Since)
-            session.Since = time;
-        return neighbour;
-    }
-
     /// <summary>All neighbours, those with about the player's progress first.</summary>
     public IEnumerable<long> Near(Call call) =>
         Steps.OrderBy(neighbour => Math.Abs(neighbour.Value / 2 - call.Level)).Select(neighbour => neighbour.Key);
