@@ -425,7 +425,10 @@ public sealed class MenuMannersTests : ScreenTest
     public void TheGameServicesFoldOutOfTheMoreWindow()
     {
         OpenLobby();
-        Play("click etcBtn\nexpect Coupon\nexpect not Trophies\nclick googlePlusBtn\nexpect Trophies\ncheck texts");
+        Play("click etcBtn\nexpect Coupon\nexpect not Trophies\nclick googlePlusBtn\nsleep 0.3\nexpect Trophies\ncheck texts");
+        Play("click googlePlusBtn\nsleep 0.3\nexpect not Trophies\nclick googlePlusBtn\nclick googlePlusBtn\nclick etcBtn");
+        Play("sleep 0.3\nclick etcBtn\nexpect not Trophies\nclick googlePlusBtn\nsleep 0.3\nclick googleLeaderBoardBtn");
+        Play("expect Linking accounts isn't available\nsleep 0.5\nkey escape\nsleep 0.3");
         Assert.True(IsSeen("alarmMarkGuideAchievement"));
         Play("click noticeBtn\nexpect This page isn't available in this edition.\nclick closeEtcWindowBtn\nexpect not Coupon");
     }
@@ -475,6 +478,14 @@ public sealed class MenuMannersTests : ScreenTest
     public void EachMessageOfTheLobbyFitsItsWindowAndTheNextOneFollows()
     {
         Open("Messages", progress: 10071);
+        Play("wait Levels");
+        static int ChatLines() => Client.Chat.UIChattingManager.instance!.chatGrid.Object.Children.Count;
+        Until(() => ChatLines() == 1, "the channel's greeting");
+        foreach (var (told, gain) in new[] { "TellHero", "TellOrb", "TellStage" }.Index())
+        {
+            Play($"click {gain}");
+            Until(() => ChatLines() == told + 2, gain);
+        }
         Play(
             """
             wait Levels

@@ -8,7 +8,8 @@ namespace Kestrin.Client.Proving;
 /// <summary>Shows each of the lobby's messages without what has to happen before it.</summary>
 public sealed class MessageBench : UIBaseCtrl
 {
-    public override void OnStarted() =>
+    public override void OnStarted()
+    {
         StartTask(
             OpenWindowScene(
                 UGameStatices.CONST_CommonMenuTop,
@@ -16,6 +17,9 @@ public sealed class MessageBench : UIBaseCtrl
                 then: bar => ((CommonTopMenuCtrl)bar).ChangeTopMenu(ECommonTopMenuType.Account, false)
             )
         );
+        // Otherwise the lobby asks for the chat.
+        AChattingModule.instance?.GetChattingServerInfoList();
+    }
 
     static void Tell() => World.Find<UISystemMessageManager>()!.CheckMessageOtherScene();
 
@@ -87,6 +91,26 @@ public sealed class MessageBench : UIBaseCtrl
         Hear(EChattingType.Notice, $"0/{TextKey.ServerBreakAt}/true/21:00");
         Hear(EChattingType.Normal, "Then I'll save you a seat.");
     }
+
+    // --- the player's own gains, as everybody in the channel hears of them ---
+
+    public void TellHero() =>
+        Chat.UIChattingManager.instance?.UnitGainMessage(
+            Tables.GetUnitTableList().First(row => row.grade == 5).id,
+            5,
+            TextKey.Summon
+        );
+
+    public void TellOrb() =>
+        Chat.UIChattingManager.instance?.OrbGainMessage(
+            Tables.GetOrbTableList().Rows.First(row => row.grade == 5).id,
+            EOrbGainPlace.StageReward
+        );
+
+    public void TellStage() =>
+        Chat.UIChattingManager.instance?.OpenSecretStageMessage(
+            Tables.GetStageGroupTableList().First(row => row.stage_boss_unit_id[0] != 0).id
+        );
 
     static void Hear(EChattingType kind, string text = "", int id = 0, int grade = 0, int place = 0) =>
         Chat.UIChattingManager.instance?.Res_TextSummit(

@@ -12,6 +12,9 @@ public sealed partial class HUDCtrl
         googleAchievementBtn,
         googleLeaderBoardBtn;
 
+    /// <summary>Folds the game services out and in.</summary>
+    public ClipPlayer googleSubBtnAnim;
+
     public bool isShowGoogleSubBtn { get; private set; }
 
     static HVSDKController Sdk => HVSDKController.Instance;
@@ -26,7 +29,14 @@ public sealed partial class HUDCtrl
 
     public void OnBtnCoupon() => Sdk.Send_ShowCouponView();
 
-    public void OnBtnGooglePlus() => ShowGoogleSubBtn(!isShowGoogleSubBtn);
+    public void OnBtnGooglePlus()
+    {
+        // Folded out first, so that the grid gives them their places.
+        var folds = isShowGoogleSubBtn;
+        ShowGoogleSubBtn(true);
+        isShowGoogleSubBtn = !folds;
+        googleSubBtnAnim.Play(folds ? "services-close" : "services-open");
+    }
 
     void ShowGoogleSubBtn(bool isShow)
     {

@@ -125,7 +125,12 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         GetUIBaseChildComponent<BuddyInfoCtrl>()?.CloseWindow();
     }
 
-    public void OnBtnEtc() => etcWindowRoot.SetActive(!etcWindowRoot.ActiveSelf);
+    public void OnBtnEtc()
+    {
+        etcWindowRoot.SetActive(!etcWindowRoot.ActiveSelf);
+        // The window may have been closed while they were folding.
+        ShowGoogleSubBtn(isShowGoogleSubBtn);
+    }
 
     public void OnBtnCloseEtcWindow() => etcWindowRoot.SetActive(false);
 
