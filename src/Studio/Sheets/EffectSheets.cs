@@ -37,6 +37,9 @@ static class EffectSheets
                         var effect = Templates.Place(name, new SceneObject(name))!;
                         effect.Transform.LocalPosition = new Vector3(at, 0);
                         effect.Transform.LocalAngles = turn;
+                        // Those for the HUD are made in pixels.
+                        if (effect.Layer == Layers.Named("UI"))
+                            effect.Transform.LocalScale = new Vector3(0.02f);
                         EnginePages.Write(
                             root,
                             Path.GetFileName(name),
