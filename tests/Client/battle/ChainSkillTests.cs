@@ -134,6 +134,8 @@ public class ChainSkillTests : HeroFixture
         Call();
         RunUntil(() => camera.CullingMask != mask, 10);
         Assert.Equal(Palette.Plum, camera.Background);
+        // It would still show what hangs on those who are hidden.
+        Assert.False(Battle.localCamera.actorSkillCamera.ActiveSelf);
         for (; Battle.IsHeroShownAlone; Steps(1))
             Assert.InRange(camera.WorldToViewport(Hero(TagSlot).BodyCenter).X, 0.2f, 0.8f);
     }

@@ -254,6 +254,9 @@ public partial class UVuzuAI_Remote
 
     void ShowHeroAlone()
     {
+        // Otherwise, for one frame more, they would show what hangs on those who are hidden now.
+        LeaveSkillCamera();
+        Hud?.ShowChainSkillBG(false);
         BattleCamera?.ActiveSkillLayer();
         // The film's own backdrop comes a few frames later, and the picture must not flash black until then.
         Hero.OnChangeCameraBgStart(Palette.Plum);
