@@ -33,7 +33,7 @@ public partial class UGameplayInfo
 
     public virtual void CheckInputBackButton()
     {
-        if (!BackKey.IsPressed)
+        if (!BackKey.IsPressed || BackKey.CloseToolTip())
             return;
         if (UIBaseCtrl.GetActivePopup() is { } popup)
             popup.CloseWindow();

@@ -30,11 +30,6 @@ public sealed class BackKey : Component
             return;
         if (EndsWhatIsInHand())
             Sound();
-        else if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is { } tip)
-        {
-            tip.Object.Send("OnBtnClose");
-            Sound();
-        }
         else if (!CloseTopPopup() && !IsNextOnItsWay)
             GoBack();
     }
@@ -65,6 +60,8 @@ public sealed class BackKey : Component
     /// </summary>
     public static bool CloseTopPopup()
     {
+        if (CloseToolTip())
+            return true;
         if (UIBaseCtrl.GetActivePopup() is not { } popup)
             return false;
         Sound();
@@ -72,6 +69,16 @@ public sealed class BackKey : Component
             AskToLeave();
         else
             popup.CloseWindow();
+        return true;
+    }
+
+    /// <summary>A tooltip lies above all popups. False when none is open.</summary>
+    public static bool CloseToolTip()
+    {
+        if (World.Find("Root ToolTip")?.Below<UIBaseCtrl>() is not { } tip)
+            return false;
+        tip.Object.Send("OnBtnClose");
+        Sound();
         return true;
     }
 
