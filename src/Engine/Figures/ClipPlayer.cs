@@ -173,7 +173,18 @@ public class ClipPlayer : Component
             target.Write();
     }
 
-    ClipState? Default => DefaultClip is { } clip ? this[clip.Name] : this[0];
+    ClipState? Default
+    {
+        get
+        {
+            if (DefaultClip is not { } clip)
+                return this[0];
+            // It need not be listed with the others.
+            if (this[clip.Name] == null)
+                Clips.Add(clip);
+            return this[clip.Name];
+        }
+    }
 
     void Start(ClipState state, float fade)
     {

@@ -163,6 +163,16 @@ public class ClipTests : WorldTest
     }
 
     [Fact]
+    public void ADefaultClipNeedNotBeListed()
+    {
+        var lamp = new SceneObject("Lamp");
+        lamp.SetActive(false);
+        lamp.Add<ClipPlayer>().DefaultClip = player.Clips[0];
+        lamp.SetActive(true);
+        Assert.True(lamp.Get<ClipPlayer>()!.IsPlaying(player.Clips[0].Name));
+    }
+
+    [Fact]
     public void TheDefaultClipPlaysWheneverTheObjectAppears()
     {
         o.SetActive(false);
