@@ -94,11 +94,66 @@ public sealed class RefusalTests : MapTest
     }
 
     [Fact]
+    public void OnTheWorldMap()
+    {
+        const string Team = "click Button (Selvas)\nsleep 0.5\nclick nextStepBtn\nsleep 1\n";
+        OpenMap(
+            50291,
+            call =>
+            {
+                foreach (
+                    var stage in call.Tables.GetStageAttributeTableList().Where(row => row.stage_type == (int)eStageType.Daily)
+                )
+                    call.Get<StageProgress>().Stars[stage.id] = 7;
+            }
+        );
+        AskTwice(
+            "click stageRankBtn",
+            "click rewardBtn201",
+            "wait starResultCloseBtn\nsleep 0.5\nkey escape\nsleep 0.5\nkey escape"
+        );
+        AskTwice(Team, "carry 728,258 866,258", "sleep 0.5");
+        AskTwice("", "click goToRankBtn", "wait usesTab");
+        AskTwice("", "click usesTab", "expect Used\nkey escape\nsleep 0.5\nkey escape\nsleep 0.5\nkey escape");
+        Play(
+            "sleep 1\nclick reverseWorldBtn\nsleep 3\nclick Button (Weekly)\nsleep 0.5\nclick reward001/selectBtn\nclick nextStepBtn"
+        );
+        AskTwice("sleep 1\nclick quickPlayBtn", "click YesButton", "wait acceptBtn\nclick acceptBtn");
+    }
+
+    [Fact]
+    public void InTheWindowsOverTheLobby()
+    {
+        Open("Lobby", progress: 50091);
+        Play("sleep 5");
+        CloseMessages();
+        RefuseRequest(() => Menus.GoTo(SceneName.WorldMap, backTo: SceneName.Lobby), Packet.GuideAchieveRes);
+        WaitForMap();
+        Play("key escape\nwait etcBtn\nsleep 2");
+        CloseMessages();
+        Play("click etcBtn");
+        RefuseRequest(() => Play("click guideMissionsBtn"), Packet.GuideAchieveRes);
+        AssertNothingBlocks();
+        Play("key escape\nsleep 0.5\nclick guideMissionsBtn\nsleep 1");
+        Assert.NotEmpty(World.Find<Client.Missions.MainCtrl>()!.chapterLabel.Text);
+        Play("key escape\nsleep 0.5\nkey escape\nsleep 0.5\nclick riruVivCallBtn\nwait shortCutBtn\nsleep 0.6");
+        RefuseRequest(() => Play("click shortCutBtn"), Packet.JarvisUserInfoRes);
+        AssertNothingBlocks();
+        Play("click shortcuts/heroBtn\nwait teamFightingPowerLabel");
+    }
+
+    [Fact]
     public void InTheGuild()
     {
         Open("Guild", progress: 50091);
         CloseMessages();
-        AskTwice("wait searchInput\nclick searchInput\ntype SoupClub", "key enter", "wait otherMembers/0001");
+        Play("wait searchInput\nclick searchInput\ntype SoupClub");
+        RefuseRequest(() => Play("click searchBtn"));
+        // The details open, and keep what has come of them.
+        RefuseRequest(() => Play("click searchBtn"), Packet.GuildMemberListRes);
+        Play("expect SoupClub\nkey escape\nsleep 0.5");
+        RefuseRequest(() => Play("click searchBtn"), Packet.GuildBonusRes);
+        Play("wait otherMembers/0001");
         AskTwice("", "click joinRequestBtn", "wait pvpBtn\nsleep 3");
         CloseMessages();
         Play("click raidBtn\nwait selectBtn\nsleep 1");
@@ -129,8 +184,12 @@ public sealed class RefusalTests : MapTest
     [Fact]
     public void AtTheFestival()
     {
-        Open("PuzzleInterMission", progress: 20071);
-        AskTwice("wait enterBtn", "click choiceBtn", "expect not is closed");
+        Open("Preparing", progress: 20071);
+        RefuseRequest(() => Menus.GoTo(SceneName.PuzzleInterMission, backTo: SceneName.FestivalLobby));
+        // Without an offer nothing can be drawn or begun; the next visit asks again.
+        Play("wait enterBtn\nsleep 0.5\ncheck texts\nclick choiceBtn\nclick enterBtn\nsleep 0.5\nkey escape");
+        Play("wait puzzleBtn\nsleep 1\nclick puzzleBtn\nwait enterBtn\nsleep 1");
+        AskTwice("", "click choiceBtn", "sleep 0.5");
         AskTwice("", "click enterBtn", "wait closeHelpBtn");
         Restart("GoAndStopInterMission");
         AskTwice("wait Team1\nsleep 1\nclick regBtn", "click Team2/teamUnLockBtn", "sleep 0.5");
