@@ -147,6 +147,9 @@ public sealed class RegionRaidTests : MapTest
         // And who the hero is that somebody has got, with its skills.
         UIPreviewPopupManager.instance.SetPreviewInform(UIPreviewPopupManager.EPreviewType.Unit, 221);
         Play("sleep 1\nexpect Maud\nclick main\nsleep 0.3\nexpect Silence, Please\nkey escape\nkey escape\nexpect not Maud");
+        // When the battle ends, neither lies over its result.
+        UIPreviewPopupManager.instance.SetPreviewInform(UIPreviewPopupManager.EPreviewType.Unit, 221);
+        Play("sleep 1\nclick main");
         UGameplayInfo.instance!.OnUserGiveupGameplay();
         Play("wait goLobbyButton\nsleep 0.5\nclick goLobbyButton");
         WaitForMap();

@@ -205,6 +205,7 @@ public partial class UGameplayInfo : Component
     {
         CloseChat();
         World.Find<Preview.UIPreviewPopupManager>()?.CloseWindow();
+        World.Find<ToolTipCtrl>()?.OnBtnClose();
     }
 
     /// <summary>Searched for, because asking the manager for its instance would make one.</summary>
