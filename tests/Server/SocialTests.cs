@@ -89,6 +89,24 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void ARequestThatWasJustAcceptedIsNotTakenBack()
+    {
+        var neighbour = ada.Ask<FriendSearchRes>(new FriendSearchReq()).RecommendUser[1].UserNo;
+        ada.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = ben.UserNo });
+        ada.Ask<FriendInviteRes>(new FriendInviteReq { RequestUserNo = neighbour });
+        Assert.Equal(eFriendState.REQUEST, StateOf(ada, ben.UserNo));
+        ben.Ask<FriendInviteAcceptRes>(new FriendInviteAcceptReq { AcceptUserNo = ada.UserNo });
+        server.Clock.Now = server.Clock.Now.AddMinutes(2);
+        long[] others = [ben.UserNo, neighbour];
+        foreach (var other in others)
+            ada.Refused(ResultCode.eFRIEND_INVITE_ALREADY_FRIEND, new FriendRemoveReq { RemoveUserNo = other });
+        // Once the list has told of them, ending the friendship is meant.
+        Assert.All(others, other => Assert.Equal(eFriendState.FRIEND, StateOf(ada, other)));
+        foreach (var other in others)
+            ada.Ask<FriendRemoveRes>(new FriendRemoveReq { RemoveUserNo = other });
+    }
+
+    [Fact]
     public void LettersToSomebodyWhoNoLongerPlaysExpire()
     {
         var before = ben.Ask<LoadMailListRes>(new LoadMailListReq()).mail.Count;

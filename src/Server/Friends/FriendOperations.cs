@@ -124,7 +124,7 @@ static class FriendOperations
         if (other.Get<Friendships>().Find(call.Account.No) is { } theirs)
         {
             Refusal.Unless(other.Get<Friendships>().Count(eFriendState.FRIEND) < most, ResultCode.eFRIEND_ACCEPT_TARGET_ADD_MAX);
-            theirs.nState = eFriendState.FRIEND;
+            other.Get<Friendships>().SayYes(theirs);
         }
         bond.nState = eFriendState.FRIEND;
         bond.regDateTime = call.Now;
@@ -138,6 +138,8 @@ static class FriendOperations
         var bond = friends.Find(request.RemoveUserNo) ?? throw new Refusal(ResultCode.eFRIEND_REMOVE_FRIEND_IS_NULL);
         if (bond.nState == eFriendState.FRIEND)
         {
+            // Who takes back a request that was accepted a moment ago doesn't mean the friendship.
+            Refusal.Unless(!friends.Unseen.Contains(bond.nUserNo), ResultCode.eFRIEND_INVITE_ALREADY_FRIEND);
             Refusal.Unless(friends.RemovedToday < RemovalsADay, ResultCode.eFRIEND_REMOVE_LIMIT_REMOVE_COUNT);
             friends.RemovedToday++;
         }
@@ -155,7 +157,7 @@ static class FriendOperations
         Give(call, friends, [bond!]);
         return new FriendSendPointRes
         {
-            Friend = new Portrait(call, bond!.nUserNo).ToFriend(bond),
+            Friend = friends.Show(call, bond!),
             FriendshipPoint = call.Info.FriendshipPoint,
             ActiveAchieve = call.Goals.Changed(),
         };
@@ -170,7 +172,7 @@ static class FriendOperations
         Give(call, friends, open);
         return new EveryFriendSendPointRes
         {
-            SentFriends = open.ConvertAll(bond => new Portrait(call, bond.nUserNo).ToFriend(bond)),
+            SentFriends = open.ConvertAll(bond => friends.Show(call, bond)),
             FriendPoint = call.Info.FriendshipPoint,
             ActiveAchieve = call.Goals.Changed(),
         };
@@ -198,7 +200,8 @@ static class FriendOperations
 
     static FriendPointRewardRes ClaimRankReward(Call call, FriendPointRewardReq request)
     {
-        var bond = Friendships.Of(call).Find(request.FriendsUserNo);
+        var friends = Friendships.Of(call);
+        var bond = friends.Find(request.FriendsUserNo);
         Refusal.Unless(bond?.nState == eFriendState.FRIEND, ResultCode.eFRIEND_POINT_REWARD_IS_NOT_FRIEND);
         var needed = Needed(call, bond!);
         Refusal.Unless(bond!.nUserFRankExp >= needed, ResultCode.eFRIEND_POINT_REWARD_NOT_ENOUGH_EXP);
@@ -209,7 +212,7 @@ static class FriendOperations
             bond.nUserFRank++;
         return new FriendPointRewardRes
         {
-            Friend = new Portrait(call, bond.nUserNo).ToFriend(bond),
+            Friend = friends.Show(call, bond),
             TableType = eTableType.ITEM,
             ItemID = item,
             ItemQty = count,

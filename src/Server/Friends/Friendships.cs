@@ -19,6 +19,9 @@ public sealed class Friendships
     public HashSet<long> Gifted { get; set; } = [];
     public HashSet<long> Beside { get; set; } = [];
 
+    /// <summary>Friends whose yes the player hasn't seen yet: the list still shows a request, which can be taken back.</summary>
+    public HashSet<long> Unseen { get; set; } = [];
+
     public DateTime Day { get; set; }
     public int RemovedToday { get; set; }
 
@@ -53,7 +56,7 @@ public sealed class Friendships
             && Calendar.HasCome(asked.regDateTime + AnswerDelay, call.Now, AnswerDelay)
         );
         foreach (var asked in answered.Take(room).ToList())
-            asked.nState = eFriendState.FRIEND;
+            friends.SayYes(asked);
         return friends;
     }
 
@@ -82,10 +85,18 @@ public sealed class Friendships
         return bond;
     }
 
+    /// <summary>The other side accepts the player's request.</summary>
+    public void SayYes(_FRIEND_BASE_INFO asked)
+    {
+        asked.nState = eFriendState.FRIEND;
+        Unseen.Add(asked.nUserNo);
+    }
+
     public void End(long userNo)
     {
         if (Find(userNo) is not { } bond)
             return;
+        Unseen.Remove(userNo);
         Bonds.Remove(bond);
         EndedToday.RemoveAll(ended => ended.nUserNo == userNo);
         EndedToday.Add(bond);
@@ -97,5 +108,11 @@ public sealed class Friendships
 
     public bool IsFriend(long userNo) => Find(userNo)?.nState == eFriendState.FRIEND;
 
-    public List<_FRIEND_USER_INFO> Show(Call call) => Bonds.ConvertAll(bond => new Portrait(call, bond.nUserNo).ToFriend(bond));
+    public List<_FRIEND_USER_INFO> Show(Call call) => Bonds.ConvertAll(bond => Show(call, bond));
+
+    public _FRIEND_USER_INFO Show(Call call, _FRIEND_BASE_INFO bond)
+    {
+        Unseen.Remove(bond.nUserNo);
+        return new Portrait(call, bond.nUserNo).ToFriend(bond);
+    }
 }
