@@ -126,4 +126,7 @@ public sealed class Trip
 {
     public List<long> Heroes { get; set; } = [];
     public List<_EXPEDITION_EXPLORE_REWARD> Rewards { get; set; } = [];
+
+    /// <summary>The rubies for hurrying the team that the player was told last; nothing until somebody asks.</summary>
+    public int? Price { get; set; }
 }

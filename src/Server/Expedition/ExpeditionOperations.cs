@@ -194,25 +194,26 @@ static class ExpeditionOperations
             Reward = Expedition.Of(call).Trips.GetValueOrDefault(request.CardNo)?.Rewards ?? throw new Refusal(Refusal.Gone),
         };
 
-    static ExpeditionRubyFinishAreaRes TellPriceOfHurry(Call call, ExpeditionRubyFinishAreaReq request) =>
-        new()
-        {
-            RequireRubyQty = PriceOfHurry(
-                call,
-                Expedition
-                    .Of(call)
-                    .Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.EXPLORE, eCardStatusType.EXPLORE_COMPLETE)
-            ),
-        };
+    static ExpeditionRubyFinishAreaRes TellPriceOfHurry(Call call, ExpeditionRubyFinishAreaReq request)
+    {
+        var expedition = Expedition.Of(call);
+        var card = expedition.Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.EXPLORE, eCardStatusType.EXPLORE_COMPLETE);
+        var price = PriceOfHurry(call, card);
+        expedition.Trips[card.CardNo].Price = price;
+        return new ExpeditionRubyFinishAreaRes { RequireRubyQty = price };
+    }
 
     /// <summary>Ends an exploration; ending it early costs rubies.</summary>
     static ExpeditionEndAreaRes ComeBack(Call call, ExpeditionEndAreaReq request)
     {
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.EXPLORE, eCardStatusType.EXPLORE, eCardStatusType.EXPLORE_COMPLETE);
-        call.Purse.Pay(eShopPriceType.RUBY, PriceOfHurry(call, card));
         var area = call.Tables.GetExpeditionExploreTable(card.CardId)!;
         var trip = expedition.Trips[card.CardNo];
+        var price = PriceOfHurry(call, card);
+        // A screen that stays open counts on when the clock is set back, and shows a team as back that costs rubies again.
+        Refusal.Unless(price == 0 || trip.Price is not null, Refusal.TooEarly);
+        call.Purse.Pay(eShopPriceType.RUBY, Math.Min(price, trip.Price ?? 0));
         var heroes = Return(call, expedition, card);
         expedition.Cards.Remove(card);
         foreach (var hero in heroes)

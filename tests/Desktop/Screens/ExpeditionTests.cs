@@ -303,4 +303,18 @@ public sealed class ExpeditionTests : ScreenTest
         Assert.Equal(rubies - 5, Held(EWalletType.Cash));
         Assert.Null(UIBaseCtrl.GetActivePopup());
     }
+
+    [Fact]
+    public void ATeamThatIsAwayAgainAfterTheClockWasSetBackCostsNoRubies()
+    {
+        Open("Expedition", progress: 20051);
+        Play(ToTeam + SetOff + "wait AreaAdventureCard0");
+        var rubies = Held(EWalletType.Cash);
+        var cell = World.Find<AreaSlot>()!;
+        cell.ServerCardData.CardStatusType = eCardStatusType.EXPLORE_COMPLETE;
+        cell.SetStateRoot();
+        Play("click AreaAdventureCard0\nsleep 0.5\nexpect It isn't time for this yet\nkey escape\nwait AreaAdventureCard0");
+        Assert.Equal((rubies, 2), (Held(EWalletType.Cash), Away));
+        Assert.Equal(eCardStatusType.EXPLORE, World.Find<AreaSlot>()!.ServerCardData.CardStatusType);
+    }
 }

@@ -54,6 +54,17 @@ public sealed class MainCtrl : UIScreenCtrl
         SetMainToggleEvent();
     }
 
+    /// <summary>After a refusal: the machine's clock may have been set, and what the screen has counted down isn't over.</summary>
+    public void Reload() =>
+        Request.Send<ExpeditionCardRes>(
+            Requests.RequestExpeditionCard,
+            answer =>
+            {
+                ServerCardListReset(answer.Card);
+                RunningSceneInPlayerResourceUpdate();
+            }
+        );
+
     /// <summary>Opens the houses, unless a link has asked for the airship's side.</summary>
     public void SetMainToggleEvent()
     {

@@ -119,7 +119,8 @@ public sealed class ExpeditionCardSearchCtrl : ExpeditionPanel
         if (exploreSelectCardSlotBase is { } cell)
             screen.Request.Send<ExpeditionEndAirshipRes>(
                 (done, failed) => Requests.RequestExpeditionAirshipExploreDone(done, failed, cell.ServerCardData.CardNo),
-                answer => ResponseAirshipExploreDoneSuccess(answer, cell)
+                answer => ResponseAirshipExploreDoneSuccess(answer, cell),
+                screen.Reload
             );
     }
 

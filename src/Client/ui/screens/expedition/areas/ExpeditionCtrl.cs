@@ -80,7 +80,7 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
         switch (cell.ServerCardData.CardStatusType)
         {
             case eCardStatusType.EXPLORE_COMPLETE:
-                Complete(cell, answer => ResponseAreaExploreDoneScuccess(answer, cell));
+                Complete(cell, answer => ResponseAreaExploreDoneScuccess(answer, cell), screen.Reload);
                 break;
             case eCardStatusType.EXPLORE:
                 screen.popupCtrl.OpenWindow(Popup.POPUP_TYPE.AreaExploreCancenAndNowDone, cell);
@@ -92,10 +92,11 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
     }
 
     /// <summary>Brings a team home. The request is the same before its time; the server then takes the rubies.</summary>
-    public void Complete(ExpeditionSlotBase cell, Action<ExpeditionEndAreaRes> answered) =>
+    public void Complete(ExpeditionSlotBase cell, Action<ExpeditionEndAreaRes> answered, Action? refused = null) =>
         screen.Request.Send(
             (done, failed) => Requests.RequestExpeditionAreaExploreDone(done, failed, cell.ServerCardData.CardNo),
-            answered
+            answered,
+            refused
         );
 
     void ResponseAreaExploreDoneScuccess(ExpeditionEndAreaRes answer, ExpeditionSlotBase cell)
