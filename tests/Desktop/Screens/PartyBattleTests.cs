@@ -126,6 +126,16 @@ public sealed class PartyBattleTests : ScreenTest
         Assert.Equal(0, Player.netPlayerData.pvpData.winCount);
     }
 
+    /// <summary>The map would open it again, at this battle's place.</summary>
+    [Theory]
+    [InlineData("Ranked")]
+    [InlineData("Territory")]
+    public void AStageThatWasLeftAtItsTeamIsForgotten(string kind)
+    {
+        Begin(kind, () => Player.playerSceneData.stageReturnType = UPlayerSceneData.EReturnLobbyType.Retry);
+        Assert.Equal(UPlayerSceneData.EReturnLobbyType.None, Player.playerSceneData.stageReturnType);
+    }
+
     [Theory]
     [InlineData("Ranked", ESceneModeType.Scene_Lobby, "Lobby")]
     [InlineData("Territory", ESceneModeType.Scene_Guild, "Guild")]

@@ -1,4 +1,5 @@
 using Kestrin.Client;
+using Kestrin.Client.Achievements;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -142,6 +143,23 @@ public sealed class TowerTests : MapTest
         WaitForMap();
         Play("key escape\nsleep 1");
         Assert.Equal(SceneName.Lobby, CommonSceneManager.Instance.CurrentActiveScene());
+    }
+
+    [Fact]
+    public void AGoalsLinkShowsThePresentFloorThoughAStageWasLeftAtItsTeam()
+    {
+        OpenMap(20051, call => call.Info._dicClearedStage[(int)STAGE_THEME_GROUP_ID.Infinity] = 1001);
+        Player.selectInfinityTowerFloor = 1;
+        Play("click goOnBtn\nsleep 0.5\nclick nextStepBtn\nsleep 1\nclick teamManagerBtn\nwait teamInform\nsleep 1");
+        GoalLinks.Follow(
+            World.Find<CommonTopMenuCtrl>()!,
+            nameof(ESceneModeType.Scene_InfinityTowerInterMission),
+            page: "",
+            stage: 0,
+            backTo: SceneName.Achievements
+        );
+        Play("wait enterBtn2\nsleep 1");
+        Assert.True(Tower.floorCtrl.GetFloorSlot(2)!.selectMark.ActiveSelf);
     }
 
     [Fact]
