@@ -25,6 +25,7 @@ public class AmbushTests : BattleFixture
     [InlineData(11.5f)] // the shot that swerves
     [InlineData(14.5f)] // the fire that is thrown
     [InlineData(16.2f)] // the hunter
+    [InlineData(26)] // the hunter, who also waits behind the keeper
     [InlineData(18.5f)] // the frost
     [InlineData(21.5f)] // the mire, which poisons
     public void A_fire_point_strikes_the_leader_who_sets_off_its_event(float along)
@@ -33,6 +34,16 @@ public class AmbushTests : BattleFixture
         Assert.Equal(1, Health);
         Leader.ActorPosition = new Vector3(0, 0, along);
         RunUntil(() => Health < 1, 3);
+    }
+
+    [Fact]
+    public void Help_comes_to_the_keeper_when_the_leader_stands_behind_it()
+    {
+        Run(3);
+        Leader.ActorPosition = new Vector3(0, 0, 29);
+        AMonsterPawn? Monster(int key) => World.FindAll<AMonsterPawn>().FirstOrDefault(pawn => pawn.spawnUniqueKey == key);
+        RunUntil(() => Monster(102) != null, 4);
+        Assert.Equal(2, Vector3.Distance(Monster(101)!.ActorPosition, Monster(102)!.ActorPosition), 0.3);
     }
 
     [Fact]
