@@ -90,6 +90,23 @@ public class VersusBattleTests : BattleFixture
     }
 
     [Fact]
+    public void AWideLeaderHidesNoPartnerInThePictureOfVictory()
+    {
+        const int rook = 711;
+        const float shieldReach = 1.4f;
+        Begin(team: [rook, 121, 521]);
+        Stage.saveInGameplayRemainTime = 0.1f;
+        RunUntil(Versus.IsEnableBackButton);
+        var leader = Across(Versus.playerRemotes[0]!.BodyCenter);
+        var hidden = MathF.Abs(Across(Versus.playerRemotes[0]!.BodyCenter + Vector3.UnitX * shieldReach) - leader);
+        foreach (var partner in Versus.playerRemotes[1..3])
+            // Beyond the shield, and before the panels at both sides.
+            Assert.InRange(MathF.Abs(Across(partner!.BodyCenter) - leader), hidden, 0.2f);
+
+        static float Across(Vector3 spot) => Versus.localCamera!.WorldCamera.WorldToViewport(spot).X;
+    }
+
+    [Fact]
     public void BothChainSkillsEndAndThePartiesKeepApart()
     {
         Begin();
