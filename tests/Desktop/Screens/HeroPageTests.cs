@@ -196,6 +196,10 @@ public sealed class HeroPageTests : ScreenTest
         // The press only closes the picture; the button below it leads to another screen.
         Play("press 1205,655\nrelease\nsleep 0.5");
         Assert.False(UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
+        // Nor does one that comes just too late, when the picture has gone by itself.
+        Play("click orbButton\nsleep 5.4\npress 1205,655\nrelease\nsleep 0.5");
+        Assert.False(UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
+        Play("click orbButton\nsleep 5.4\nkey escape\nsleep 0.5");
         Play("click titleButton\nwait equipBtn\nsleep 0.5\nkey escape\nwait detailBtn\nsleep 1\nexpect Linnet");
         Assert.Equal(1, World.Find("Right")!.Get<Widget>()!.Alpha);
         Assert.False(UISystemDialog.IsWaitIndicatorShown);

@@ -9,6 +9,9 @@ public sealed class UIContentsLockImgPopup : UIBaseCtrl
 {
     const float FadeTime = 0.3f;
 
+    /// <summary>Who presses something within so many seconds after it has gone by itself means to close it, and not what lies below.</summary>
+    const float ReactionTime = 0.3f;
+
     public SceneObject root;
     public float showTime = 2; // seconds
     public TextureWidget imgTexture;
@@ -38,6 +41,10 @@ public sealed class UIContentsLockImgPopup : UIBaseCtrl
         yield return Wait.Seconds(showTime);
         TweenAlpha.Begin(root, FadeTime, 0);
         yield return Wait.Seconds(FadeTime);
+        if (root.Below<BlurCamera>() is { } blur)
+            World.Destroy(blur.Object);
+        // Unseen, it still takes the touches and the back key.
+        yield return Wait.Seconds(ReactionTime);
         OnBtnCloseWindow();
     }
 
