@@ -270,6 +270,18 @@ public sealed class MenuMannersTests : ScreenTest
         Assert.True(chat.chattingInput.IsFocused);
     }
 
+    [Theory]
+    [InlineData("quickChatBtn", "click Good night, everyone.")]
+    [InlineData("quickChatBtn", "click quickChatCloseBtn")]
+    [InlineData("channelSelectButton", "click groupsClose")]
+    [InlineData("channelSelectButton", "key escape")]
+    public void OneWritesOnAfterAListOfTheChat(string list, string end)
+    {
+        OpenLobby();
+        Play($"click chattingBtn\nsleep 1\nclick {list}\nsleep 0.5\n{end}\nsleep 0.2");
+        Assert.True(World.Find<Client.Chat.UIChattingManager>()!.chattingInput.IsFocused);
+    }
+
     [Fact]
     public void ALineThatCameBeforeTheChatWasFirstOpenedIsShownWhole()
     {

@@ -42,7 +42,11 @@ public sealed partial class UIChattingManager
 
     public void OnChannelBtn() => channelSelectRoot.SetActive(true);
 
-    public void OnBtnGroupSelectWindow() => channelSelectRoot.SetActive(false);
+    public void OnBtnGroupSelectWindow()
+    {
+        channelSelectRoot.SetActive(false);
+        WriteOn();
+    }
 
     /// <summary>Groups without a server can't be chosen.</summary>
     void ShowGroups()
@@ -76,10 +80,12 @@ public sealed partial class UIChattingManager
         channelInput.Object.SetActive(on);
     }
 
+    /// <summary>Unless the press has opened something above the chat.</summary>
     void WriteOn()
     {
         AskForChannel(false);
-        chattingInput.Focus();
+        if (GetActivePopup() == this)
+            chattingInput.Focus();
     }
 
     /// <summary>The channel shows as soon as the chat's server has confirmed it.</summary>

@@ -44,7 +44,11 @@ public sealed partial class UIChattingManager
         CloseQuickChatWIndow();
     }
 
-    public void CloseQuickChatWIndow() => quickChatWindow.SetActive(false);
+    public void CloseQuickChatWIndow()
+    {
+        quickChatWindow.SetActive(false);
+        WriteOn();
+    }
 }
 
 /// <summary>One of the phrases.</summary>

@@ -109,7 +109,7 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     public void OnCloseBtn()
     {
         if (channelSelectRoot.ActiveSelf)
-            channelSelectRoot.SetActive(false);
+            OnBtnGroupSelectWindow();
         else if (isChoosing)
             WriteOn();
         else
