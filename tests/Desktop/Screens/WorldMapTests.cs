@@ -98,6 +98,19 @@ public sealed class WorldMapTests : MapTest
     }
 
     [Fact]
+    public void ALowerWindowStillShowsTheStageToPlayNext()
+    {
+        Graphics.FitTo(1024, 768);
+        OpenMap(10071);
+        Play("click Button (Selvas)\nsleep 1");
+        Graphics.FitTo(1280, 720);
+        Play("sleep 0.2");
+        var row = World.FindAll<StageListInSlot>().Single(row => row.StageID == 10081);
+        var list = Map.intermissionCtrl.selectStageCtrl.scrollView.Panel!;
+        Assert.InRange(list.Transform.FromWorld(row.Transform.Position).Y, list.ClipRect.Y + 30, list.ClipRect.W - 30);
+    }
+
+    [Fact]
     public void WhatIsClosedSaysWhy()
     {
         OpenMap(10021);

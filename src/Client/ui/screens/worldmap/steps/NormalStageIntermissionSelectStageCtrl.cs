@@ -32,6 +32,8 @@ public sealed class NormalStageIntermissionSelectStageCtrl : UIBaseCtrl
     /// <summary>The realm whose stages are listed.</summary>
     public StageInfoMapIconSlot? SelectSlot { get; private set; }
 
+    public override void OnCreated() => Object.Add<AfterFit>().Fitted = KeepInSight;
+
     public override void OnDisabled() => rootWindow.SetActive(false);
 
     public void MakeContents(StageInfoMapIconSlot realm)
@@ -106,6 +108,13 @@ public sealed class NormalStageIntermissionSelectStageCtrl : UIBaseCtrl
     {
         OnBtnStageSlot(slot);
         ScrollTo(slot);
+    }
+
+    /// <summary>A lower window shows fewer rows.</summary>
+    void KeepInSight()
+    {
+        if (rootWindow.ActiveSelf && selectStageSlot.Lives())
+            ScrollTo(selectStageSlot);
     }
 
     /// <summary>The row stands a fifth of the view above its middle, as far as the list's ends allow.</summary>
