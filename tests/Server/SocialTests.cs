@@ -499,6 +499,29 @@ public sealed class SocialTests : IDisposable
     }
 
     [Fact]
+    public void ARaidFightThatEndsAfterMidnightCountsForTheNewSeason()
+    {
+        server.Clock.Now = Tally.Week(server.Clock.Now.UtcDateTime).AddDays(7).AddMinutes(-2);
+        Found(ada, isOpen: true);
+        var bosses = ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq()).RaidStage;
+        var team = ada.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
+        var entered = ada.Ask<StageEnterRes>(new StageEnterReq { nStageId = bosses[0].Id, listTeamUnitNo = team });
+        server.Clock.Now = server.Clock.Now.AddMinutes(4);
+        var end = new StageClearReq
+        {
+            nStageId = bosses[0].Id,
+            szToken = entered.szToken,
+            nRemainBossHP = entered.GuildRaidBossHP - 1000,
+            nSuppressionPoint = 1000,
+        };
+        Assert.True(ada.Ask<StageClearRes>(end).nSuppressionPoint > 0);
+        var later = ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq());
+        Assert.True(later.SuppressionPoint > 0);
+        Assert.All(later.RaidStage, boss => Assert.Equal(later.SeasonEndDateTime, boss.EndDateTime));
+        Assert.Equal([true, false, false], later.RaidStage.Zip(bosses, (now, old) => now.StageNo == old.StageNo));
+    }
+
+    [Fact]
     public void ALonePlayersGuildEarnsABoxWithItsNeighbours()
     {
         server.Clock.Now = Tally.Week(server.Clock.Now.UtcDateTime).AddDays(7).AddHours(1);

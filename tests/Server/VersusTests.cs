@@ -84,6 +84,40 @@ public sealed class VersusTests : IDisposable
         Assert.Equal(0, Look().Pvp.DefeatCount);
     }
 
+    int Tries()
+    {
+        var tries = 0;
+        server.Change(ada, call => tries = call.Staminas[eStaminaType.SpecialPvp].Qty);
+        return tries;
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // somebody else has looked at the league after midnight
+    public void ASpecialMatchThatEndsAfterMidnightCountsForItsSeasonOrGivesTheTryBack(bool isOpened)
+    {
+        var league = WaitFor(4, 1);
+        SetTeams(eTeamType.PVP_LEAGUE_1, eTeamType.PVP_DEFENSE_LEAGUE_1);
+        var end = Tally.Week(server.Clock.Now.UtcDateTime).AddDays(7);
+        server.Pass(end.AddMinutes(-1) - server.Clock.Now.UtcDateTime);
+        var tries = Tries();
+        var ben = server.LogIn("Ben");
+        ben.Ask<PvpUserRes>(new PvpUserReq { League = league });
+        var result = new PvpResultReq { token = Start(eTeamType.PVP_LEAGUE_1, league), resultType = ePvpResultType.WIN };
+        server.Pass(TimeSpan.FromMinutes(2));
+        if (isOpened)
+        {
+            ben.Ask<PvpRewardRes>(new PvpRewardReq());
+            ada.Refused(ResultCode.ePVP_SEASON_CALCULATE_TIME, result);
+            Look();
+            Assert.Equal(tries, Tries());
+            return;
+        }
+        var score = ada.Ask<PvpResultRes>(result).score;
+        Assert.True(score > 1000);
+        Assert.Equal(score, ada.Ask<PvpRewardRes>(new PvpRewardReq()).History.Single().Score);
+    }
+
     [Fact]
     public void ASeasonsRewardWaitsWhileTheLadderTurns()
     {

@@ -48,9 +48,14 @@ public sealed class GuildRaid
         return raid;
     }
 
-    /// <summary>A boss keeps its wounds for the whole season, so that even a guild of one can bring it down.</summary>
+    /// <summary>
+    /// A boss keeps its wounds for the whole season, so that even a guild of one can bring it down. One that a player fights as the
+    /// season ends stays for the next, or the fight would count for nothing.
+    /// </summary>
     void WakeBosses(Call call, DateTime time)
     {
+        foreach (var boss in Bosses.Where(boss => IsFoughtByPlayer(call, boss, time)))
+            boss.End = SeasonEnd;
         Bosses.RemoveAll(boss => Calendar.HasCome(boss.End, time) || boss.Health <= 0);
         foreach (var row in call.Tables.GetGuildRaidStageTableList())
             if (!Bosses.Exists(boss => boss.Stage == row.stage_id))
@@ -90,7 +95,7 @@ public sealed class GuildRaid
         var strength = 0.6 + 0.8 * neighbours.Steps[neighbour.No] / Math.Max(1, neighbours.Steps.Values.Max());
         foreach (var (grade, boss) in Bosses.Index())
         {
-            if (boss.Fighter != 0 && !neighbours.Contains(boss.Fighter) && boss.Since + LongestFight > NextRound)
+            if (IsFoughtByPlayer(call, boss, NextRound))
                 continue;
             var row = GuildRaidFight.Row(call, boss.Stage);
             var damage = Math.Min(boss.Health, (int)(HealthOf(call, row) * strength * NeighboursShare / (1 << grade)));
@@ -103,6 +108,9 @@ public sealed class GuildRaid
             call.Store.FindAccount(neighbour.No)!.Get<Session>().Hear(NextRound, call.Now);
         }
     }
+
+    static bool IsFoughtByPlayer(Call call, Boss boss, DateTime time) =>
+        boss.Fighter != 0 && !Neighbours.Of(call.Store).Contains(boss.Fighter) && boss.Since + LongestFight > time;
 
     /// <summary>Gives the stars that the guild has won by it.</summary>
     public int Hurt(Boss boss, UTable_GuildRaidStage row, int healthLeft)

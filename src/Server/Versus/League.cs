@@ -23,17 +23,20 @@ sealed class League
     readonly UTable_SpecialPVP row;
     readonly List<UTable_PVPTeamLimit.SpecialTeamLimitData> rules;
 
-    public League(Call call, int group, int number)
+    /// <param name="begun">Season of a battle that ends now: it counts for that one, unless the league has been opened since.</param>
+    public League(Call call, int group, int number, DateTime begun = default)
     {
         this.call = call;
         row =
             call.Tables.GetSpecialPVPTableList()
                 .Find(row => row.sp_league_group == group && (group == 0 || row.sp_league_number == number))
             ?? throw new Refusal(ResultCode.ePVP_SEASON_CALCULATE_TIME);
-        Refusal.Unless(IsRunning(call, group), ResultCode.ePVP_SEASON_CALCULATE_TIME);
+        var open = call.Store.World.Get<Ladders>().All.GetValueOrDefault(Number);
+        var isOpen = begun != default && open?.Season == begun;
+        Refusal.Unless(isOpen || IsRunning(call, group), ResultCode.ePVP_SEASON_CALCULATE_TIME);
         Refusal.Unless(row.sp_league_lock == 0, ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR);
         rules = VersusRules.Of(call.Tables, row);
-        Ladder = LadderOf(call, Number);
+        Ladder = isOpen ? open! : LadderOf(call, Number);
         Record = call.Get<VersusRecord>();
         Standing = StandingOf(Record);
         // The clock was set back: the next free list of rivals isn't days away.

@@ -118,6 +118,7 @@ static class VersusOperations
         var record = league.Record;
         record.Token = Guid.NewGuid().ToString("N");
         record.League = league.Number;
+        record.Season = league.Season;
         record.Opponent = rival;
         call.Goals.Did(league.IsSpecial ? Goal.SpecialLeague : Goal.Versus);
         var opponent = new Opponent(call, league, rival!);
@@ -162,19 +163,26 @@ static class VersusOperations
         };
     }
 
-    /// <summary>A battle that was left without a result counts as lost, unless its league has closed since.</summary>
+    /// <summary>A battle that was left without a result counts as lost. If its league has closed since, the player gets the try back.</summary>
     static void EndLeftBattle(Call call)
     {
         var record = call.Get<VersusRecord>();
-        if (record.Token != "" && League.IsRunning(call, record.League / 10))
+        if (record.Token == "")
+            return;
+        if (League.IsRunning(call, record.League / 10))
+        {
             End(call, isWin: false);
+            return;
+        }
+        record.Token = "";
+        call.Staminas.Add(eStaminaType.SpecialPvp, 1);
     }
 
     static League End(Call call, bool isWin)
     {
         var record = call.Get<VersusRecord>();
         record.Token = "";
-        var league = new League(call, record.League / 10, record.League % 10);
+        var league = new League(call, record.League / 10, record.League % 10, record.Season);
         league.Settle(record.Opponent!, isWin);
         if (isWin)
             call.Goals.Did(league.IsSpecial ? Goal.SpecialWin : Goal.VersusWin);

@@ -16,6 +16,7 @@ public sealed class VersusRecord
     /// <summary>The battle that is going on.</summary>
     public string Token { get; set; } = "";
     public int League { get; set; }
+    public DateTime Season { get; set; }
     public Rival? Opponent { get; set; }
 
     /// <summary>Seasons whose rewards were paid, by league.</summary>
