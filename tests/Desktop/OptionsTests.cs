@@ -31,6 +31,7 @@ public class OptionsTests
     [InlineData("--size", "wide")]
     [InlineData("--size", "0x0")]
     [InlineData("--server", "localhost")]
+    [InlineData("--server", "::1:7000")]
     [InlineData("--seed", "x")]
     [InlineData("--progress", "10011")]
     [InlineData("--progress", "10012", "--account", "Ada")]
