@@ -104,7 +104,7 @@ public sealed class RewardCard : Component
         if (isEventMoney)
             Player.SetOperationEventItemTexture(itemIconTexture, () => ShowEventPicture(itemIconTexture.Picture != null));
 
-        itemName.Text = $"{(isEventMoney ? Player.OperationEventItemName : item.GetItemName())} x{count:N0}";
+        itemName.Text = $"{(isEventMoney ? Player.EventMoneyName : item.GetItemName())} x{count:N0}";
         itemDesc.Text = item.GetNoteString();
         if (AmountOf(item) is not { } amount)
             return;
