@@ -169,7 +169,9 @@ sealed class Options
             : throw new FormatException("--size needs width and height like 1920x1080");
 
     static string ReadServer(string text) =>
-        text.LastIndexOf(':') is > 0 and var colon && ushort.TryParse(text[(colon + 1)..], out var port) && port > 0
+        text.LastIndexOf(':') is > 0 and var colon
+        && ushort.TryParse(text[(colon + 1)..], out var port)
+        && port > 0
         && Uri.TryCreate($"http://{text}", UriKind.Absolute, out _)
             ? text
             : throw new FormatException("--server needs host and port like 127.0.0.1:7000");
