@@ -15,7 +15,7 @@ sealed class Login(GameServer server)
         {
             AuthReq auth => Authenticate(auth),
             LogInReq login => LogIn(login, handshakeKey, host),
-            // Only accounts of a publisher's channel are synchronised, and there are none here.
+            // It would give another account's session to whoever names its channel, and nothing here vouches for a channel's ids.
             _ => (ResultCode.eAUTH_NOT_EXIST_AUTH_INFO, new ChannelSyncUserDataRes()),
         };
 

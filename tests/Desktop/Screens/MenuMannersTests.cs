@@ -439,7 +439,9 @@ public sealed class MenuMannersTests : ScreenTest
         OpenLobby();
         Play("click etcBtn\nexpect Coupon\nexpect not Trophies\nclick googlePlusBtn\nsleep 0.3\nexpect Trophies\ncheck texts");
         Play("click googlePlusBtn\nsleep 0.3\nexpect not Trophies\nclick googlePlusBtn\nclick googlePlusBtn\nclick etcBtn");
-        Play("sleep 0.3\nclick etcBtn\nexpect not Trophies\nclick googlePlusBtn\nsleep 0.3\nclick googleLeaderBoardBtn");
+        Play("sleep 0.3\nclick etcBtn\nexpect not Trophies\nclick googlePlusBtn\nclick etcBtn\nclick etcBtn");
+        Assert.Equal(1, World.Find("googleLeaderBoardBtn")!.Transform.LocalScale.X);
+        Play("sleep 0.3\nclick googleLeaderBoardBtn");
         Play("expect Linking accounts isn't available\nsleep 0.5\nkey escape\nsleep 0.3");
         Assert.True(IsSeen("alarmMarkGuideAchievement"));
         Play("click noticeBtn\nexpect This page isn't available in this edition.\nclick closeEtcWindowBtn\nexpect not Coupon");

@@ -130,6 +130,8 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         etcWindowRoot.SetActive(!etcWindowRoot.ActiveSelf);
         // The window may have been closed while they were folding.
         ShowGoogleSubBtn(isShowGoogleSubBtn);
+        if (isShowGoogleSubBtn)
+            googleSubBtnAnim.Sample("services-open", float.MaxValue);
     }
 
     public void OnBtnCloseEtcWindow() => etcWindowRoot.SetActive(false);
