@@ -42,6 +42,17 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         Packet.GuildDominationBattleEndReq,
     ];
 
+    /// <summary>They cost something. If only the answer is lost, that is paid, and who gives up here gets no battle for it.</summary>
+    static readonly Packet[] entries =
+    [
+        Packet.StageEnterReq,
+        Packet.PvpMatchReq,
+        Packet.StageWaveStartReq,
+        Packet.StageDragonRaidStartReq,
+        Packet.StagePuzzleStartReq,
+        Packet.GuildDominationBattleStartReq,
+    ];
+
     static AWebClientModule? current;
 
     Action<ResultCode, HandShakeRes>? onSuccHandShake,
@@ -266,7 +277,8 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         var texts = Tables;
         var body =
             client.LacksRoom ? texts.GetAppStringTableText(TextKey.TheGameCantBeSaved)
-            : neededByBattle.Contains(missed.Packet) ? texts.GetGameStringTableText(TextKey.BattleResultNotConfirmed)
+            : IsNeededByBattle(missed) ? texts.GetGameStringTableText(TextKey.BattleResultNotConfirmed)
+            : entries.Contains(missed.Packet) ? texts.GetGameStringTableText(TextKey.EntryNotConfirmed)
             // The last word about a result that the player has given up: not everything is saved.
             : missed.Packet == Packet.ClientLogReq ? texts.GetGameStringTableText(TextKey.BattleResultGivenUp)
             : texts.GetAppStringTableText(TextKey.Str_Instability_Communication);
@@ -285,6 +297,10 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             GotoLogin
         );
     }
+
+    /// <summary>Who plays on in Encore may be in the next wave already, and has all rewards at stake.</summary>
+    static bool IsNeededByBattle(Protocol request) =>
+        neededByBattle.Contains(request.Packet) || request is StageWaveGoOrStopReq { IsContinueNextWave: true };
 
     /// <summary>The result of a battle is dropped only when the player says so; the server is told of the loss.</summary>
     void GiveUpStageResult()

@@ -250,12 +250,15 @@ public sealed class WaveTests : ScreenTest
             World.Find<MainCtrl>()!.OnStartGame();
             World.Find<MainCtrl>()!.OnStartGame();
         });
-        Play("click Try again\nwait nextTeamPanel");
+        Play("expect you may have paid for nothing\ncheck texts\nclick Try again\nwait nextTeamPanel");
         OnServer(call => Assert.Equal(gold - 2000, call.Info.Gold));
 
         ClearAtOnce();
+        LoseRequest(() => Play("click goBtn"));
+        Play("expect its rewards may be lost\nclick Try again\nwait waveBanner\nwait nextTeamPanel\nsleep 3");
+        ClearAtOnce();
         LoseRequest(() => Play("click stopBtn"));
-        Play("click Try again\nwait mainLobbyBtn");
+        Play("expect Everything is saved\nclick Try again\nwait mainLobbyBtn");
     }
 
     [Fact]
