@@ -126,7 +126,8 @@ sealed class Strikes(
         yield return voice;
         if (!isDrawn($"fx/rays_{Element}"))
             yield break;
-        var rays = NotifyKinds.Create<NotifyEffectLife>(0, strike - (int)(margin * 30) + 1);
+        // The end of the film removes them.
+        var rays = NotifyKinds.Create<NotifyEffectLife>(0, strike);
         rays.effectPrefabName = $"fx/rays_{Element}";
         rays.attachDummyBoneName = "Fx_Center";
         rays.bAttachToBoneDirectly = true;

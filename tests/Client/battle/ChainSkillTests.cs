@@ -134,10 +134,16 @@ public class ChainSkillTests : HeroFixture
         Call();
         RunUntil(() => camera.CullingMask != mask, 10);
         Assert.Equal(Palette.Plum, camera.Background);
+        Assert.Equal(ECameraAnimState.CameraAnim, Battle.localCamera.CameraAnimMod.cameraAnimState);
         // It would still show what hangs on those who are hidden.
         Assert.False(Battle.localCamera.actorSkillCamera.ActiveSelf);
+        const string rays = "rays_plants(Clone)";
         for (; Battle.IsHeroShownAlone; Steps(1))
+        {
             Assert.InRange(camera.WorldToViewport(Hero(TagSlot).BodyCenter).X, 0.2f, 0.8f);
+            Assert.NotNull(World.Find(rays));
+        }
+        Assert.Null(World.Find(rays));
     }
 
     [Theory]

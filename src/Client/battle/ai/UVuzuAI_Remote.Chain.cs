@@ -311,11 +311,14 @@ public partial class UVuzuAI_Remote
         )
             return;
         NextAIState = VuzuAI_TagRemoteSkill;
-        if (Hero.IsChainSkillDirector())
-            ShowHeroAlone();
     }
 
-    protected override void Leave_TagRemoteSkillWait(EVuzuAIState inNextState) => EndPose();
+    protected override void Leave_TagRemoteSkillWait(EVuzuAIState inNextState)
+    {
+        if (inNextState == VuzuAI_TagRemoteSkill && Hero.IsChainSkillDirector())
+            ShowHeroAlone();
+        EndPose();
+    }
 
     // --- the tag hero strikes and leaves ---
 
@@ -326,7 +329,10 @@ public partial class UVuzuAI_Remote
         // The whole battle waits for its end, so one that can't begin ends at once.
         if (!Hero.StartSkill(delegate_FinishedTagSkill))
             OnTagSkillFinished();
-        if (!Hero.IsChainSkillDirector())
+        if (Hero.IsChainSkillDirector())
+            // The film begins at once: until then, the hero would stand before a bare backdrop.
+            Hero.MyAnimComp?.UpdateAction();
+        else
             UGameplayInfo.SetLooseEffectsLayer(UGameStatices.CONST_LAYER_Default);
     }
 

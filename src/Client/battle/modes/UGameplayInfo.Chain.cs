@@ -166,7 +166,11 @@ public partial class UGameplayInfo
         if (!isChainSkillCamera && !IsHeroShownAlone)
             return;
         if (IsHeroShownAlone)
+        {
             localCamera?.DeactiveSkillLayer();
+            // The rays behind the hero last as long as the film, to the frame.
+            ChainSkillTagHero?.OnEndEffectLife();
+        }
         ShowHudBesideChainSkill(true);
         foreach (var pawn in hiddenForChainSkill)
         {
