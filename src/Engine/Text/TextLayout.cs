@@ -75,8 +75,20 @@ sealed class TextLayout
         {
             if (Lines is not [.., var before, var last] || before.End != last.First || SpaceBefore(last.End - 1, last.First) >= 0)
                 return -1;
-            return SpaceBefore(before.End - 1, before.First);
+            var end = SpaceBefore(before.End - 1, before.First);
+            while (end > 0 && IsWithinPhrase(end))
+                end = SpaceBefore(end, before.First);
+            return end;
         }
+    }
+
+    /// <summary>"a hat", "20 hats", "네 개" and "grade A" are read as one.</summary>
+    bool IsWithinPhrase(int space)
+    {
+        var isOneSign = space == 1 || Glyphs[space - 2].Character is ' ' or '\n';
+        return isOneSign
+            || IsDigit(Glyphs[space - 1].Character)
+            || Glyphs[space + 1].Character is >= 'A' and <= 'Z' && Glyphs[space + 2].Character == ' ';
     }
 
     /// <summary>The last space before this character at which a line may end; -1 when there is none from the first one on.</summary>

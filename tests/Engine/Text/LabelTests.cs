@@ -116,6 +116,8 @@ public class LabelTests : WorldTest
     [Theory]
     [InlineData("All the heroes of the team fight better.", 300, "fight better.")]
     [InlineData("숫자가 있는 스킬이 브레이크 포인트를 깎아요.", 330, "포인트를 깎아요.")]
+    [InlineData("네 꼭짓점에 있는 같은 블록 네 개를 고르세요.", 310, "네 개를 고르세요.")]
+    [InlineData("브레이크 등급 A 달성", 150, "달성")]
     [InlineData("It lasts for about 1.2 s", 165, "about 1.2 s")]
     [InlineData("Clear Bramble's Porch", 150, "Porch")]
     [InlineData("All the heroes of the team fight\nbetter.", 300, "better.")]
