@@ -107,10 +107,15 @@ public partial class UICharacterStatInform : UIBaseCtrl
                 Show(label, "");
         Show(unitSellGold, isOwned && Tables.GetUnitPriceTable(hero.unitGrade) is { } price ? $"{price.price:N0}" : "");
         unitLockMark.Alive()?.SetActive(isOwned && hero.isLockUnit);
-        var limit = isOwned ? HeroLimit.TextOf(hero) : "";
+        UpdateLimitMark();
+        detailViewBtn.Alive()?.Clicked.Set(isOwned ? OnBtnDetailView : OnBtnDetailViewToUnitTableForm);
+    }
+
+    public void UpdateLimitMark()
+    {
+        var limit = UnitData != null ? HeroLimit.TextOf(UnitData) : "";
         Show(limitLabel, limit);
         limitMark.Alive()?.SetActive(limit.Length > 0);
-        detailViewBtn.Alive()?.Clicked.Set(isOwned ? OnBtnDetailView : OnBtnDetailViewToUnitTableForm);
     }
 
     void ShowWho(UNetworkUnitData hero, UTable_Unit row)

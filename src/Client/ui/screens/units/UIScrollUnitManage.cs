@@ -176,6 +176,8 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         {
             yield return DailyEvents.NextDay(DailyEvents.ServerDay);
             heroes.ForEach(hero => hero.UpdateLimitMark());
+            foreach (var place in World.FindAll<TeamSetting.UIUnitSlotButton>())
+                place.unitInform.UpdateLimitMark();
         }
     }
 
