@@ -166,11 +166,11 @@ public sealed class AnimSetBuilder : IBuilder
 
     static string CastOf(string figure, Library library) => Text(figure, library).Text("cast");
 
-    /// <summary>How deep a hero's voice is goes by the body; creatures don't shout.</summary>
+    /// <summary>How deep a hero's voice is goes by the body. A creature is silent, unless it names a sound of its own.</summary>
     static string ShoutOf(string figure, Library library) =>
         library.Clips.Heroes.TryGetValue(figure.Split('-')[0], out var hero)
             ? $"shout_{hero.Body.FirstOrDefault(word => word is "light" or "heavy") ?? "middle"}"
-            : "";
+            : Text(figure, library).Text("shout");
 
     /// <summary>The first word of the hero's arms, or the creature's body, that has a sound of its own.</summary>
     static string WeaponOf(string figure, Library library, SetTables tables)

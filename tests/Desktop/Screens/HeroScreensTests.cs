@@ -239,6 +239,17 @@ public sealed class HeroScreensTests : ScreenTest
         Assert.Equal((before[2], before[1]), (after[1], after[2]));
     }
 
+    [Fact]
+    public void AHeroIsHeardWhenItIsPickedUpAndPutDown()
+    {
+        Open("HeroManagement1");
+        Play("wait teamFightingPowerLabel\nsleep 0.5\npress 386,240\nmove 386,560");
+        Assert.NotNull(World.Find("Sound Clip hero_picked"));
+        Assert.Null(World.Find("Sound Clip hero_put_down"));
+        Play("release");
+        Assert.NotNull(World.Find("Sound Clip hero_put_down"));
+    }
+
     [Theory]
     [InlineData(0, 82, "move 114,240")]
     [InlineData(60, 82, "move 82,400\nmove 114,240\nsleep 0.2")] // scrolls the list, and another hero stands where it began

@@ -176,6 +176,7 @@ public sealed class HeroHold : Component, IPress, IDrag
             list.TakeBackPull();
         }
         screen.DragStartUnit(unitNo, place.Slot);
+        Play("sound/fx/hero_picked");
     }
 
     public override void OnLate()
@@ -199,7 +200,11 @@ public sealed class HeroHold : Component, IPress, IDrag
         if (target?.teamSlotIndex is { } team)
             Player.goAndStoptargetRegTeamNumber = team;
         screen.DragEndUnit(target);
+        if (target == null || target.Object == Object)
+            Play("sound/fx/hero_put_down");
     }
+
+    static void Play(string path) => UGameStatices.Play2DSound(Resources.Load<AudioClip>(path));
 
     static bool IsOnlyMaterial(long unitNo) =>
         Tables.GetUnitTable(Player.netPlayerData.FindUnitToTableID(unitNo)) is { ExclusiveType: not EXCLUSIVE_TYPE.None };

@@ -161,6 +161,8 @@ public sealed class WakeUpResultCtrl : UIPopupCtrl
         var showsValues = statRoot.ActiveSelf;
         if (showsValues)
             yield return CountValues();
+        else if (emblemRoot.ActiveSelf)
+            UGameStatices.Play2DSound(ESoundID.UI_Awaken_Slot_01_Unlock);
         yield return Wait.Seconds(0.25);
 
         skipBtn.Object.SetActive(false);
