@@ -47,6 +47,26 @@ public sealed class ClockTests : IDisposable
         player.Ask<SummonRes>(new SummonReq { summonId = 30 });
     }
 
+    [Fact]
+    public void AFullBoxKeepsItsPresentsWhenTheClockWasAhead()
+    {
+        server.Change(
+            player,
+            call =>
+            {
+                call.Post.Send(call.Account, eMailRecv.NOTIFY, eTableType.ITEM, Items.Ruby, 77);
+                for (var letter = 0; letter < 300; letter++)
+                    call.Post.Send(call.Account, eMailRecv.FRIEND, eTableType.ITEM, Items.FriendshipPoint, 10);
+            }
+        );
+        server.Pass(TimeSpan.FromDays(100));
+        Assert.Equal(0, Mails());
+        server.Restart();
+        player.LogIn("Ada");
+        server.Pass(TimeSpan.FromDays(-100));
+        Assert.Contains(player.Ask<LoadMailListRes>(new LoadMailListReq()).mail, mail => mail.ItemQty == 77);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(100)]

@@ -6,6 +6,7 @@ namespace Kestrin.Server;
 [Stored("ExpiredMails")]
 public sealed class ExpiredMails
 {
+    /// <summary>Of each category, so that friends' many letters push out nothing of worth.</summary>
     const int Kept = 200;
 
     public List<_MAIL_INFO> Mails { get; set; } = [];
@@ -16,6 +17,9 @@ public sealed class ExpiredMails
         var all = Mails.Concat(mailbox).OrderBy(mail => mail.MailNo).ToList();
         mailbox.Clear();
         mailbox.AddRange(all.Where(mail => mail.DelDateTime > now));
-        Mails = [.. all.Where(mail => mail.DelDateTime <= now).TakeLast(Kept)];
+        Mails =
+        [
+            .. all.Where(mail => mail.DelDateTime <= now).GroupBy(mail => mail.MailType).SelectMany(kind => kind.TakeLast(Kept)),
+        ];
     }
 }
