@@ -591,7 +591,13 @@ public sealed class WarFieldTests : ScreenTest
     {
         Enter();
         Change(3, 4, (call, tile) => tile.Put(call.Tables.GetDominionItemTable(11)!, call.Now));
-        Play(Look(3, 4) + "click tileAttackBtn\n" + FormTeam + "click attackBtn\nexpect too many stars");
+        Play(Look(3, 4) + "click tileAttackBtn\n" + FormTeam);
+        var leader = Player.netPlayerData.FindUnitData(
+            Player.netPlayerData.CurrGuildDominionTeamData[ETeamSlotType.TeamSlot_Leader]
+        )!;
+        leader.unitGrade += 12;
+        Play("click attackBtn\nexpect too many stars");
+        leader.unitGrade -= 12;
         Change(3, 4, (call, tile) => tile.ItemEnds = call.Now);
         Play("click attackBtn\nwait GameLoading");
         Until(() => UGameplayInfo.instance is PartyBattle { gameplayHUD.isEnableGameplayTime: true });
