@@ -66,7 +66,11 @@ public sealed class WaveTests : ScreenTest
         var count = Battle.gameplayHUD!.BreakTimeObject!.Below<Sprite>(inactive: true)!;
         var waiting = UInGamePlayerData.instance!.nextTeamMainCtrl!.root.Below<Sprite>()!;
         Assert.True(count.Corners.Max(corner => corner.Y) < waiting.Corners.Min(corner => corner.Y));
-        Play("wait waveClear 200\nsleep 2\ncheck texts\nclick goBtn\nwait waveBanner\nwait waveClear 200\nsleep 2\nexpect 02");
+        // The question would count down behind an open chat.
+        Play("click chattingButton\nexpect Send");
+        Play(
+            "wait waveClear 200\nsleep 2\nexpect not Send\ncheck texts\nclick goBtn\nwait waveBanner\nwait waveClear 200\nsleep 2\nexpect 02"
+        );
         Assert.Single(World.FindAll<Confirm.MainCtrl>());
         // Beside each other they have one scale: Linnet shares her picture with a long lamp, Pipit fills hers.
         var figures = Question.heroes.ToDictionary(hero => hero.UnitTable!.unit_category_ID, hero => hero.figureTexture!.Height);

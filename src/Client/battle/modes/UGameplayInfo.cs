@@ -201,7 +201,7 @@ public partial class UGameplayInfo : Component
 
     public static void CloseChat() => OpenChat?.CloseAtOnce();
 
-    static void CloseChatAndPreviews()
+    protected static void CloseChatAndPreviews()
     {
         CloseChat();
         World.Find<Preview.UIPreviewPopupManager>()?.CloseWindow();

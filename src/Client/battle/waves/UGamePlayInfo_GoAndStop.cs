@@ -138,6 +138,8 @@ public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue
     void OnResponseClearCheckSuccess(object answer)
     {
         ClearServerData = (StageWaveEndRes)answer;
+        // The question counts down, and would end the run unseen.
+        CloseChatAndPreviews();
         Run?.goAndStopConfirmAndResultMainCtrl?.Make(ClearServerData);
     }
 
