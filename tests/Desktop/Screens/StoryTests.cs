@@ -174,7 +174,7 @@ public sealed class StoryTests : MapTest
         battle.OnShowPauseMenu();
         battle.OnUserGiveupGameplay();
         Assert.False(battle.LeaderRemotePawn!.IsDeath);
-        Play("sleep 2\nexpect Everyone sat down");
+        Play("sleep 2\nexpect Defeat");
         for (var frame = 0; frame < 600; frame++, World.Step())
             Assert.False(SomebodyStrikes());
         Assert.False(battle.GAMEPLAYHUD_CHRONICLE!.uiChronicleClear!.rootClearUI!.ActiveSelf);
@@ -234,7 +234,7 @@ public sealed class StoryTests : MapTest
         battle.LeaderRemotePawn.SubtractHealthPoint(battle.LeaderRemotePawn.MyActorStat.Union_HealthPoint * 4 / 5);
         Until(() => warning.ActiveSelf);
         battle.OnTimeOver();
-        Play("wait gotoLobby\nexpect Everyone sat down");
+        Play("wait gotoLobby\nexpect Defeat");
         Assert.False(warning.ActiveSelf);
         Play("click gotoLobby\nwait Lobby");
     }
