@@ -234,7 +234,10 @@ public sealed class WarTests : IDisposable
         ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
         using var watcher = Listener.War(ada);
         Pass(minutes: 10);
-        Assert.NotEqual("Ada", watcher.Hear<PROTOCOL_GUILD_DOMINATION_MAP_UPDATE>().TargetMap.EventUserName);
+        var fighter = watcher.Hear<PROTOCOL_GUILD_DOMINATION_MAP_UPDATE>().TargetMap.EventUserName;
+        Assert.NotEqual("Ada", fighter);
+        var seen = ada.Ask<UserSearchRes>(new UserSearchReq { UserName = fighter }).User.LoginDateTime;
+        Assert.InRange(server.Clock.Now - seen, TimeSpan.Zero, TimeSpan.FromMinutes(10));
     }
 
     void KeepNeighboursStill() => server.Change(ada, call => War.Running(call).NextMove = call.Now.AddDays(1));

@@ -86,6 +86,7 @@ sealed class WarRivals(Call call, War war)
         if (war.IsSettled || members.Count == 0 || !call.Chance(Activity(guildNo)))
             return;
         var member = members[call.Random.Next(members.Count)];
+        call.Store.FindAccount(member.No)!.Get<Session>().Hear(call.Now, call.Server.Now);
         Action<GuildMember, long> deed = call.Random.Next(20) switch
         {
             < 10 => Attack,
