@@ -170,24 +170,6 @@ public sealed class StartTests : GameTest
     }
 
     [Fact]
-    public void ANameThatWasChangedOnAnotherComputerBeginsNoNewAccountUnasked()
-    {
-        Start();
-        Play("wait oneBtn_Dialog\nclick confirmButton\nwait enterButton\ntype Ada\nkey enter\nwait Lobby");
-        var number = ULocalPlayer.Instance.netPlayerData.userNo;
-        server.Game.Run(() =>
-        {
-            server.Game.Store.Rename(server.Game.Store.FindAccount(number)!, "Minto");
-            server.Game.Store.Commit();
-        });
-
-        Start();
-        Play("wait enterButton\nexpect Ada\nkey enter\nwait twoBtn_DialogEx\nexpect Nobody here is called Ada\ncheck texts");
-        Play("key escape\nsleep 0.3\ntype Minto\nkey enter\nwait Lobby");
-        Assert.Equal(number, ULocalPlayer.Instance.netPlayerData.userNo);
-    }
-
-    [Fact]
     public void AServerThatCannotStartIsNamedAndCanBeTriedAgain()
     {
         // The fixture's server is the other game on the same folder.

@@ -121,44 +121,8 @@ public sealed class UQuorvin_Login : LoginController
 
     public void OnClickLogin()
     {
-        var name = loginInput.Value.Trim();
-        var isOffered =
-            nickNameRoot.ActiveSelf && name.Equals(Preferences.GetText(LastNameKey), StringComparison.OrdinalIgnoreCase);
-        if (!isOffered || name == sentName)
-        {
-            LogIn(name);
-            return;
-        }
-        UISystemDialog.ShowDelayUI(true);
-        AWebClientModule.instance!.AskForAccount(
-            name,
-            isKnown =>
-            {
-                if (isKnown)
-                    LogIn(name);
-                else
-                    AskWhetherToBeginAnew(name);
-            }
-        );
-    }
-
-    void LogIn(string name)
-    {
-        sentName = name;
-        LogInByName(name, OnSuccessLogin, OnFailServerConnect);
-    }
-
-    /// <summary>The name has opened an account before. It may have been changed on another computer, which this one can't know.</summary>
-    void AskWhetherToBeginAnew(string name)
-    {
-        UISystemDialog.ShowDelayUI(false);
-        UISystemDialog.ShowPopupDialog_TwoEX(
-            EStrID.Str_Notification,
-            Tables.GetGameStringTableText(TextKey.NobodyHasThisNameAnyMore).Replace("{0}", name),
-            TextKey.BeginANewGame,
-            EStrID.Cancel,
-            () => LogIn(name)
-        );
+        sentName = loginInput.Value.Trim();
+        LogInByName(sentName, OnSuccessLogin, OnFailServerConnect);
     }
 
     public override void OnSuccessLogin(int result)
