@@ -39,8 +39,7 @@ public sealed class SkillWidgets : Component
         bonusCoolTime;
 
     // While the chain skill is ready.
-    public SceneObject? chainSkill_Root,
-        chainSkillFxObject;
+    public SceneObject? chainSkill_Root;
     public Sprite? chainSkill_IconLight;
 
     /// <summary>Parents of the effects that play once, and of those that are kept.</summary>
@@ -74,7 +73,6 @@ public sealed class SkillWidgets : Component
         SourceCoolTimeCompleteFX = Hidden(SourceCoolTimeCompleteFX, templates?.sourceCoolTimeCompleteFX);
 
         skillSpotObject?.SetActive(false);
-        chainSkillFxObject?.SetActive(false);
         chainSkill_Root?.SetActive(false);
         bonusCoolTimeRootObject?.SetActive(false);
         numberStackCoolTime?.Text = "";
