@@ -65,6 +65,7 @@ public class BattleSoundTests : ScreenTest
             "swing_staff",
             "hit_staff",
             "weak_point",
+            "skill_launch",
             "chain_skill_start",
             "shout_middle",
             "hero_2011_summoned",
