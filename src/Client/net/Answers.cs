@@ -305,8 +305,12 @@ static partial class Answers
                     Plain,
                     r => Player.friendDataManage.DeleteFriendData(r),
                     refused: (_, code) =>
-                        code == eFRIEND_REMOVE_LIMIT_REMOVE_COUNT
-                        && Notice(TextKey.Friend_Delete, TextKey.Str_Max_Day_Remove_Friend)
+                        code switch
+                        {
+                            eFRIEND_REMOVE_LIMIT_REMOVE_COUNT => Notice(TextKey.Friend_Delete, TextKey.Str_Max_Day_Remove_Friend),
+                            eFRIEND_INVITE_ALREADY_FRIEND => Notice(TextKey.Str_Notice, TextKey.TheyHaveJustSaidYes),
+                            _ => false,
+                        }
                 ),
                 On<LoadUnitOrbInfoRes>(Plain, Plain, FriendOrbsLoaded),
                 On<FriendSendPointRes>(

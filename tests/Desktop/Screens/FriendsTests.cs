@@ -218,6 +218,16 @@ public sealed class FriendsTests : ScreenTest
     }
 
     [Fact]
+    public void ARequestThatWasJustAcceptedCannotBeTakenBackAndTheFriendIsListed()
+    {
+        Open("Buddy");
+        Play("wait noBuddyRoot\nsleep 0.6\nclick tabRequest\nwait friendReqeustButton\nclick friendReqeustButton\nexpect 1/30");
+        Play(
+            "wait deleteButton\nsleep 0.5\nlater 2m\nsleep 0.5\nclick deleteButton\nsleep 0.3\nexpect just said yes\ncheck texts\nkey escape\nexpect 0/30\nclick tabFriends\nexpect 1/60"
+        );
+    }
+
+    [Fact]
     public void WhoAsksSomebodyWhoHasAskedTooIsToldThatTheyAreFriends()
     {
         Open("Buddy");
