@@ -61,6 +61,20 @@ public sealed class SimulatorTests : GameTest
     }
 
     [Fact]
+    public void AFieldWithoutAPartyHasNoOpeningAndNoChainSkill()
+    {
+        World.Load("Simulator");
+        Until(() => GameMaster.Instance != null);
+        GameMaster.Instance!.startUnitStatus[0].unitTableID = 0;
+        Until(() =>
+        {
+            Assert.False(Stage is { gameplayHUD.isEnableGameplayTime: false });
+            return UInGamePlayerData.instance is { playTime: > 0 };
+        });
+        Assert.Null(World.Find<UIChainGauge>());
+    }
+
+    [Fact]
     public void AGuildRaidsBossIsUnhurtAndThePauseMayLastForHours()
     {
         const int raid = 300001;

@@ -95,11 +95,15 @@ public partial class UGameplayHUD_Adventrue : UGameplayHUD
 
     protected void SetUpChainGauge()
     {
-        if (uiObjects_Adventrue?.chainGaugePlayer is not { } gauge || Controller?.GetLocalLeaderRemote() is not { } leader)
+        if (uiObjects_Adventrue?.chainGaugePlayer is not { } gauge)
             return;
-        leader.ChainGaugeUI = gauge;
-        gauge.PreStart_Initialize(leader, leader.OnLock_ChainGauge);
-        if (Controller.GetRemotePawn(leader, ETeamSlotType.TeamSlot_TagForLeader) == null)
+        var leader = Controller?.GetLocalLeaderRemote();
+        if (leader != null)
+        {
+            leader.ChainGaugeUI = gauge;
+            gauge.PreStart_Initialize(leader, leader.OnLock_ChainGauge);
+        }
+        if (leader == null || Controller?.GetRemotePawn(leader, ETeamSlotType.TeamSlot_TagForLeader) == null)
             gauge.OnDisableChainGauge();
     }
 

@@ -176,6 +176,10 @@ public sealed class UGameplayHUD_AdventureSimulation : UGameplayHUD_Adventrue
             scene?.buttonPauseMenuPVP?.Transform
         );
     }
+
+    /// <summary>A field without a party has nobody to introduce.</summary>
+    public override bool StartCinemaBeginScene() =>
+        UGameplayInfo.instance?.GetLocalLeaderRemote() != null && base.StartCinemaBeginScene();
 }
 
 /// <summary>Says where a scene has room for a boss's skills.</summary>
