@@ -9,8 +9,11 @@ public sealed class UIContentsLockImgPopup : UIBaseCtrl
 {
     const float FadeTime = 0.3f;
 
-    /// <summary>Who presses something within so many seconds after it has gone by itself means to close it, and not what lies below.</summary>
-    const float ReactionTime = 0.3f;
+    /// <summary>
+    /// Who presses something within so many seconds after it has gone by itself means to close it. Nobody can react faster to the
+    /// sight of what lies below.
+    /// </summary>
+    const float ReactionTime = 0.15f;
 
     public SceneObject root;
     public float showTime = 2; // seconds
