@@ -73,15 +73,19 @@ public sealed class VersusTests : IDisposable
         Assert.All((int[])[21001, 21003, 22001], id => Assert.Equal(1, goals.Find(goal => goal.achieveId == id)!.qty));
     }
 
-    [Fact]
-    public void ASpecialMatchLeftOverMondayBlocksNothing()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)] // the same league is open again
+    public void ASpecialMatchLeftOverMondayBlocksNothing(int weeks)
     {
         var league = WaitFor(4, 1);
         SetTeams(eTeamType.PVP, eTeamType.PVP_DEFENSE, eTeamType.PVP_LEAGUE_1, eTeamType.PVP_DEFENSE_LEAGUE_1);
         Start(eTeamType.PVP_LEAGUE_1, league);
-        server.Pass(TimeSpan.FromDays(7));
+        server.Pass(TimeSpan.FromDays(7 * weeks));
+        ada.Ask<PvpRewardRes>(new PvpRewardReq());
         Assert.True(Win() > 1000);
         Assert.Equal(0, Look().Pvp.DefeatCount);
+        Assert.Equal(0, ada.Ask<PvpUserRes>(new PvpUserReq { League = WaitFor(4, 1) }).Pvp.DefeatCount);
     }
 
     int Tries()

@@ -163,13 +163,17 @@ static class VersusOperations
         };
     }
 
-    /// <summary>A battle that was left without a result counts as lost. If its league has closed since, the player gets the try back.</summary>
+    /// <summary>
+    /// A battle that was left without a result counts as lost. If its league has closed since, the player gets the try back, also
+    /// when the league has its next turn by now.
+    /// </summary>
     static void EndLeftBattle(Call call)
     {
         var record = call.Get<VersusRecord>();
         if (record.Token == "")
             return;
-        if (League.IsRunning(call, record.League / 10))
+        var isOver = record.League != 0 && Calendar.IsNewWeek(record.Season, call.Now);
+        if (!isOver && League.IsRunning(call, record.League / 10))
         {
             End(call, isWin: false);
             return;
