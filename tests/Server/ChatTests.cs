@@ -122,6 +122,21 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void GuildmatesDoNotRepeatEachOther()
+    {
+        server.ChatPause = TimeSpan.FromMilliseconds(20);
+        server.Restart();
+        var ada = server.LogIn();
+        server.Change(ada, call => Guild.Of(call.Store, Guild.All(call.Store).First()).Add(call.Account, call.Now));
+        using var listener = Listener.GuildChat(ada);
+        string[] said =
+        [
+            .. Enumerable.Range(0, 5).Select(_ => listener.Hear<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>().chatInfo.Message.Message),
+        ];
+        Assert.Distinct(said);
+    }
+
+    [Fact]
     public void WhoDoesNotAnswerIsDisconnected()
     {
         var ada = server.LogIn();

@@ -12,26 +12,23 @@ sealed class Chatter : IDisposable
     readonly CancellationTokenSource stop = new();
 
     // Rows of the table of lines; the language is chosen when one is said.
-    readonly List<List<string[]>> talks = [];
-    readonly List<string[]> guildLines = [];
-    readonly List<string[]> replies = [];
-    int next;
+    readonly Turns<List<string[]>> talks;
+    readonly Turns<string[]> guildLines;
+    readonly Turns<string[]> replies;
 
     public Chatter(GameServer game, ChatServer chat)
     {
         this.game = game;
         this.chat = chat;
-        foreach (var talk in Spoken.Read("lines.csv").GroupBy(row => row[0]))
-        {
-            if (talk.Key == "guild")
-                guildLines.AddRange(talk);
-            else if (talk.Key == "reply")
-                replies.AddRange(talk);
-            // Names of bot teams and comments on heroes and members' mottoes stand there, too.
-            else if (talk.Key is not ("ship" or "comment" or "motto"))
-                talks.Add([.. talk]);
-        }
-        Random.Shared.Shuffle(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(talks));
+        var lines = Spoken.Read("lines.csv").ToLookup(row => row[0]);
+        guildLines = new(lines["guild"]);
+        replies = new(lines["reply"]);
+        // Names of bot teams and comments on heroes and members' mottoes stand there, too.
+        talks = new(
+            lines
+                .Where(talk => talk.Key is not ("guild" or "reply" or "ship" or "comment" or "motto"))
+                .Select(talk => talk.ToList())
+        );
         chat.Heard += (channel, guild, speaker) => _ = InBackground(() => Reply(channel, guild, speaker));
         _ = TalkOn();
     }
@@ -65,11 +62,11 @@ sealed class Chatter : IDisposable
         await Pause((int)game.Options.ChatPause.TotalMilliseconds);
         var (channels, guilds) = game.Run(() => (chat.BusyChannels, chat.BusyGuilds));
         foreach (var guild in guilds.Where(_ => Random.Shared.Next(3) == 0))
-            SayToGuild(guild, Any(guildLines), "");
+            SayToGuild(guild, Words(guildLines.Next()), "");
         if (channels.Count == 0)
             return;
         var speakers = Speakers(0);
-        foreach (var (line, turn) in talks[next++ % talks.Count].Select((line, turn) => (line, turn)))
+        foreach (var (line, turn) in talks.Next().Select((line, turn) => (line, turn)))
         {
             if (turn > 0)
                 await Pause(LongestPause);
@@ -84,9 +81,9 @@ sealed class Chatter : IDisposable
             return;
         await Pause(LongestPause);
         if (guild != 0)
-            SayToGuild(guild, Any(replies), speaker);
+            SayToGuild(guild, Words(replies.Next()), speaker);
         else
-            game.Run(() => chat.Say(channel, Speaker(Speakers(0)[0]), string.Format(Any(replies), speaker)));
+            game.Run(() => chat.Say(channel, Speaker(Speakers(0)[0]), string.Format(Words(replies.Next()), speaker)));
     }
 
     void SayToGuild(long guild, string line, string speaker)
@@ -115,10 +112,23 @@ sealed class Chatter : IDisposable
         return speakers;
     }
 
-    string Any(List<string[]> lines) => Words(lines[Random.Shared.Next(lines.Count)]);
-
     string Words(string[] line) => Spoken.In(game.Language, line, 1);
 
     /// <summary>Half of this time to all of it.</summary>
     Task Pause(int milliseconds) => Task.Delay(Random.Shared.Next(milliseconds / 2, milliseconds + 1), stop.Token);
+
+    /// <summary>In a random order, in which all others come before one comes again.</summary>
+    sealed class Turns<T>
+    {
+        readonly T[] order;
+        int next = -1;
+
+        public Turns(IEnumerable<T> all)
+        {
+            order = [.. all];
+            Random.Shared.Shuffle(order);
+        }
+
+        public T Next() => order[(uint)Interlocked.Increment(ref next) % order.Length];
+    }
 }
