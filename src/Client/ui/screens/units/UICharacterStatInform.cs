@@ -184,7 +184,7 @@ public partial class UICharacterStatInform : UIBaseCtrl
         var highest = LevelRules.MaxHeroLevel(Tables, hero.unitGrade);
         // Nothing is gathered in the highest level.
         var isRising = hero.unitLevel < highest;
-        Show(expLabel, isRising && RowOf(hero.unitLevel) is { } row ? $"{gained}/{row.exp_max - row.exp_min + 1}" : "");
+        Show(expLabel, isRising && RowOf(hero.unitLevel) is { } row ? $"{gained:N0}/{row.exp_max - row.exp_min + 1:N0}" : "");
         Show(maxLevelRemainExpLabel, RowOf(highest) is { } top ? $"{top.exp_min - hero.unitExp:N0}" : "");
         if (expSliderBar.Lives())
             ShowProgress(share);
