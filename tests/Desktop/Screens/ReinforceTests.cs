@@ -74,10 +74,10 @@ public sealed class ReinforceTests : GrowthScreenTest
             """
             click ReinforceLeader
             wait heroListPlace
-            expect 7,829/7,830
+            expect 7829/7830
             click autoSelectBtn
             expect Lv. 30
-            expect not 0/8,100
+            expect 0/8100
             click reinforceBtn
             click confirmBtn
             """

@@ -181,11 +181,11 @@ public partial class UICharacterStatInform : UIBaseCtrl
     void ShowExperience(UNetworkUnitData hero)
     {
         var (_, gained, share) = UGameStatices.CalculUnitLevel(hero.unitExp, hero.unitGrade);
-        var highest = LevelRules.MaxHeroLevel(Tables, hero.unitGrade);
-        // Nothing is gathered in the highest level.
-        var isRising = hero.unitLevel < highest;
-        Show(expLabel, isRising && RowOf(hero.unitLevel) is { } row ? $"{gained:N0}/{row.exp_max - row.exp_min + 1:N0}" : "");
-        Show(maxLevelRemainExpLabel, RowOf(highest) is { } top ? $"{top.exp_min - hero.unitExp:N0}" : "");
+        Show(expLabel, RowOf(hero.unitLevel) is { } row ? $"{gained}/{row.exp_max - row.exp_min + 1}" : "");
+        Show(
+            maxLevelRemainExpLabel,
+            RowOf(LevelRules.MaxHeroLevel(Tables, hero.unitGrade)) is { } top ? $"{top.exp_min - hero.unitExp:N0}" : ""
+        );
         if (expSliderBar.Lives())
             ShowProgress(share);
 
