@@ -166,4 +166,16 @@ public sealed class SystemMessageTests : WorldTest
         Assert.Equal(UGameTableManager.Instance.GetGameStringTableText(other.achieve_name), title.Text);
         Assert.Empty(waiting);
     }
+
+    [Fact]
+    public void A_banner_writes_large_numbers_like_the_list_of_goals()
+    {
+        var row = UGameTableManager.Instance.GetAchieveTableList().First(row => row.achieve_qty == 100_000);
+        var text = new SceneObject("text", messages.Object).Add<Label>();
+        messages.achieveSystemMessage.descLabel = text;
+        Player.achieveManager.noticeAchieveIDs.Add(row.id);
+        messages.CheckMessageOtherScene();
+        Run();
+        Assert.Contains("100,000", text.Text);
+    }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Kestrin.Client.Achievements;
 using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -95,7 +96,7 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
         UGameStatices.Play2DSound(ESoundID.AcheiveClearAlarm);
         Tables.GetGameImgTable(row.achieve_icon)?.SettingSpriteImg(iconSprite);
         titleLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_name), row.achieve_qty);
-        descLabel.Text = string.Format(Tables.GetGameStringTableText(row.achieve_guide), row.achieve_qty);
+        descLabel.Text = GoalProgress.GuideText(row);
         achievePopUpRoot.Transform.LocalPosition = Vector3.Zero;
         achievePopUpRoot.SetActive(true);
         TweenPosition.Begin(achievePopUpRoot, float_MoveTime, new Vector3(0, -float_MoveValue, 0)).Method = method_MoveType;
