@@ -54,7 +54,8 @@ public sealed class WindowTests : IDisposable
     string Tool(string command)
     {
         var tool = screen.Start("xdotool", command);
-        Assert.True(tool.WaitForExit(TimeSpan.FromSeconds(60)), $"Waited in vain for xdotool {command}");
+        // The search for the window lasts until the game has one, which takes its time while all the other tests run.
+        Assert.True(tool.WaitForExit(TimeSpan.FromSeconds(240)), $"Waited in vain for xdotool {command}");
         return tool.StandardOutput.ReadLine() ?? "";
     }
 
