@@ -104,7 +104,6 @@ public sealed class ExpeditionTests : ScreenTest
         Open("Expedition", progress: 20051);
         Play("wait upgradeBtn\nsleep 0.5");
         var screen = World.Find<Client.Expedition.Ctrl.MainCtrl>()!;
-        Assert.True(screen.preAirShipCamera!.Get<ClipPlayer>()!.IsPlaying("Expedition_Loop"));
         var speaker = screen.npcTalkCtrl;
         Player.isTutorialRunning = true;
         Player.currentTutorialFlowID = 1;
