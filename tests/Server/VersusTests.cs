@@ -88,16 +88,6 @@ public sealed class VersusTests : IDisposable
         Assert.Equal(0, ada.Ask<PvpUserRes>(new PvpUserReq { League = WaitFor(4, 1) }).Pvp.DefeatCount);
     }
 
-    [Fact]
-    public void AMatchLeftLastWeekIsNotLostInTheNewSeason()
-    {
-        SetTeams(eTeamType.PVP, eTeamType.PVP_DEFENSE);
-        Start();
-        server.Pass(TimeSpan.FromDays(7));
-        ada.Ask<PvpRewardRes>(new PvpRewardReq());
-        Assert.Equal(0, Look().Pvp.DefeatCount);
-    }
-
     int Tries()
     {
         var tries = 0;

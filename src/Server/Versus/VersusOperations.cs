@@ -164,20 +164,22 @@ static class VersusOperations
     }
 
     /// <summary>
-    /// A battle that was left without a result counts as lost. If its season has ended since, the player gets the try back.
+    /// A battle that was left without a result counts as lost. If its league has closed since, the player gets the try back, also
+    /// when the league has its next turn by now.
     /// </summary>
     static void EndLeftBattle(Call call)
     {
         var record = call.Get<VersusRecord>();
         if (record.Token == "")
             return;
-        if (!Calendar.IsNewWeek(record.Season, call.Now) && League.IsRunning(call, record.League / 10))
+        var isOver = record.League != 0 && Calendar.IsNewWeek(record.Season, call.Now);
+        if (!isOver && League.IsRunning(call, record.League / 10))
         {
             End(call, isWin: false);
             return;
         }
         record.Token = "";
-        call.Staminas.Add(record.League == 0 ? eStaminaType.Pvp : eStaminaType.SpecialPvp, 1);
+        call.Staminas.Add(eStaminaType.SpecialPvp, 1);
     }
 
     static League End(Call call, bool isWin)
