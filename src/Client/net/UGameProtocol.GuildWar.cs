@@ -10,8 +10,8 @@ public sealed partial class UGameProtocol
     public void Req_GuildDominationInfo(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new GuildDominationInfoReq(), success, failure);
 
-    public void Req_GuildDominationLobby(OnParamDelegate? success, OnParamDelegate? failure) =>
-        Ask(new GuildDominationLobbyReq(), success, failure);
+    public void Req_GuildDominationLobby(OnParamDelegate? success, OnParamDelegate? failure, bool indicator = true) =>
+        Ask(new GuildDominationLobbyReq(), success, failure, indicator);
 
     public void Req_GuildDominationHistory(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new GuildDominationHistoryReq(), success, failure);

@@ -82,7 +82,11 @@ public sealed partial class UGameProtocol : Component
     ];
 
     /// <summary>A request is on its way. It may be paying for something, so its screen must still be there for the answer.</summary>
-    public bool AwaitsAnswer => refClient?.Waiting.Any(request => !unasked.Contains(request.Packet)) == true;
+    public bool AwaitsAnswer =>
+        refClient?.Waiting.Any(request => !unasked.Contains(request.Packet) && !IsRefresh(request)) == true;
+
+    /// <summary>The lobby of the war brings itself up to date, and drops the answer when the player has left.</summary>
+    bool IsRefresh(Protocol request) => request is GuildDominationLobbyReq && !indicated.Contains(request.Packet);
 
     /// <summary>An answer is being handed out: what opens now shows what it has brought.</summary>
     public bool IsAnswering { get; private set; }

@@ -79,9 +79,9 @@ public sealed class WarLobbyTests : MapTest
                 );
             }
         );
-        Play(
-            "click enterBtn\nwait StartBanner\nsleep 3.5\nclick 0003_0002\nwait TilePanel\nsleep 0.6\nclick tileAttackBtn\nwait TeamPanel"
-        );
+        // The lobby asks for the war's state just then.
+        HoldAnswer(Packet.GuildDominationLobbyReq, () => Play("click enterBtn\nsleep 0.5"));
+        Play("wait StartBanner\nsleep 3.5\nclick 0003_0002\nwait TilePanel\nsleep 0.6\nclick tileAttackBtn\nwait TeamPanel");
         Play("sleep 0.3\ncarry 90,490 112,246\nsleep 0.3\ncarry 182,490 250,246\nsleep 0.3\nclick attackBtn");
         Play("wait Enter_GuildDominion_Preview\nsleep 2\nexpect SoupClub\nexpect Ada\ncheck texts");
         Until(() => UGameplayInfo.instance is PartyBattle { gameplayHUD.isEnableGameplayTime: true });
@@ -170,6 +170,19 @@ public sealed class WarLobbyTests : MapTest
             Play($"click {tab}\nwait {shown} 5\nsleep 0.5");
         }
         Play("click warTab\nsleep 0.5\nclick enterBtn\nwait joinConfirmBtn");
+        AssertNothingBlocks();
+    }
+
+    [Theory]
+    [InlineData("click enterBtn", "joinConfirmBtn")]
+    [InlineData("click ranksTab", "best/0005")]
+    [InlineData("click btnGoBack", "pvpBtn")]
+    [InlineData("key escape", "pvpBtn")]
+    public void WhatThePlayerDoesWhileTheLobbyBringsItselfUpToDateCounts(string action, string follows)
+    {
+        OpenLobby(eGuildPosition.Master);
+        HoldAnswer(Packet.GuildDominationLobbyReq, () => Play($"{action}\nsleep 1"));
+        Play($"wait {follows} 5\nsleep 1");
         AssertNothingBlocks();
     }
 

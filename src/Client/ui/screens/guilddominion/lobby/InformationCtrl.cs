@@ -87,7 +87,11 @@ public sealed class InformationCtrl : UIBaseCtrl
         );
     }
 
-    public void Req_GuildDominationLobby() => Server.Req_GuildDominationLobby(Res_GuildDominationLobby_Success, null);
+    /// <summary>Brings what is shown up to date. The player hasn't asked for it, so it takes no touches.</summary>
+    public IEnumerator Refresh() => MainCtrl.AskInTurn(Req_GuildDominationLobby, indicator: false);
+
+    public void Req_GuildDominationLobby() =>
+        Server.Req_GuildDominationLobby(Res_GuildDominationLobby_Success, null, indicator: false);
 
     public void Res_GuildDominationLobby_Success(object inRes)
     {
@@ -235,7 +239,7 @@ public sealed class InformationCtrl : UIBaseCtrl
         while (true)
         {
             yield return Wait.Seconds(CALL_STATE_DELAY_TIME);
-            yield return MainCtrl.AskInTurn(Req_GuildDominationLobby);
+            yield return Refresh();
         }
     }
 
@@ -258,7 +262,7 @@ public sealed class InformationCtrl : UIBaseCtrl
                 left > 0 ? $"{Text(TextKey.GuildWarMsg_01)} :{MakeTimeStrFromSeconds(left, true, true, true, true)}" : "";
             // The button comes with the war, not up to ten seconds after it.
             if (wasCounting && left <= 0)
-                yield return MainCtrl.AskInTurn(Req_GuildDominationLobby);
+                yield return Refresh();
             wasCounting = left > 0;
             yield return Wait.Seconds(1);
         }
@@ -364,7 +368,7 @@ public sealed class JoinConfirmCtrl : UIPopupCtrl
         if (Player.playerGuildDominionData.playerGuildInfo is { } guild)
             KestrinLogAPI.DominionRegister(guild.GuildName, guild.GuildNo, log_old_ruby - Rubies, log_old_ruby, Rubies);
         // Only the server knows when the war begins.
-        StartTask(MainCtrl.AskInTurn(information.Req_GuildDominationLobby));
+        StartTask(information.Refresh());
     }
 
     public override void OnDisabled()

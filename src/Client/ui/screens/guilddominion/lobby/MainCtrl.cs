@@ -39,8 +39,11 @@ public sealed class MainCtrl : UIScreenCtrl
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.GuildDominionLobby;
 
     /// <summary>Asks as soon as no request is open, since a second one would take the first one's callbacks.</summary>
-    public static IEnumerator AskInTurn(Action ask)
+    /// <param name="indicator">The player waits for it, also while it waits for its turn.</param>
+    public static IEnumerator AskInTurn(Action ask, bool indicator = true)
     {
+        if (indicator && UGameProtocol.instance.IsUsingDelegate)
+            UISystemDialog.ShowDelayUI(true);
         while (UGameProtocol.instance.IsUsingDelegate)
             yield return null;
         ask();
@@ -98,7 +101,7 @@ public sealed class MainCtrl : UIScreenCtrl
         {
             yield return DailyEvents.NextDay(DailyEvents.ServerDay);
             var league = RewardCtrl.OwnLeague;
-            yield return AskInTurn(informationCtrl.Req_GuildDominationLobby);
+            yield return informationCtrl.Refresh();
             yield return Wait.Until(() => !UGameProtocol.instance.IsUsingDelegate);
             if (toggleType == TOGGLE_TYPE.Rank)
                 rankCtrl.SetContent();
