@@ -72,10 +72,13 @@ public sealed class RegionRaidTests : MapTest
         Assert.NotEqual(0, RaidTeam[ETeamSlotType.TeamSlot_Secondary_4]);
         Play("click btn_BossGuidePopup\nsleep 0.3\ncheck texts\nkey escape");
         UClientGameDataUtil.clientData.binGameplay_CameraZoomOut = false;
+        UClientGameDataUtil.SaveClientData();
 
         Play("click btn_RegionRaidStart\nwait buttonPauseMenu\nsleep 12");
         var battle = Assert.IsType<UGameplayInfo_RegionRaid>(UGameplayInfo.instance);
         Assert.NotNull(battle.GetLocalRemotePawn(ETeamSlotType.TeamSlot_Secondary_4));
+        Assert.False(UClientGameDataUtil.clientData.binGameplay_CameraZoomOut);
+        UClientGameDataUtil.LoadClientData();
         Assert.False(UClientGameDataUtil.clientData.binGameplay_CameraZoomOut);
         Assert.True(Player.gameplayBattleLog.total_regionraid_attack_damage > 0);
         Player.gameplayBattleLog.total_regionraid_attack_damage = 123_456;

@@ -26,8 +26,10 @@ public partial class UGameplayInfo
             return;
         Zoom(toggle.Value, immediately: false);
         if (!SetsOwnZoom)
+        {
             UClientGameDataUtil.clientData.binGameplay_CameraZoomOut = toggle.Value;
-        KeepChoice(isForced: false);
+            KeepChoice(isForced: false);
+        }
         gameplayHUD.UIZoomButtonBackground?.Object.SetActive(!toggle.Value);
     }
 
