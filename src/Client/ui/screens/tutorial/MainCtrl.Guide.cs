@@ -148,7 +148,11 @@ public sealed partial class MainCtrl
         };
         talkRoot.SetActive(Box == null || Row.HasTarget && !Forwards);
         var pointsLow = Target?.Get<Collider>()?.Bounds.Min.Y < BehindTalk;
-        talkRoot.SetParent(talkPosition[pointsLow ? 1 : 0], keepWorld: false);
+        var place =
+            Row.id == CHAIN_HERO_REG ? 2
+            : pointsLow ? 1
+            : 0;
+        talkRoot.SetParent(talkPosition[place], keepWorld: false);
         if (Box is not { } box || Row.HasTarget && Target == null)
             return;
         box.Object.SetActive(true);

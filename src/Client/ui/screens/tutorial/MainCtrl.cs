@@ -56,7 +56,10 @@ public sealed partial class MainCtrl : UIBaseCtrl
     /// <summary>Figures beside the talk, by the names that the rows use.</summary>
     public SceneObject[] charList;
 
-    /// <summary>At the lower edge, and at the upper one for rows that point at something below.</summary>
+    /// <summary>
+    /// At the lower edge; at the upper one for rows that point at something below; and right of the hero who is carried from there to
+    /// the tag place.
+    /// </summary>
     public SceneObject[] talkPosition;
     public Label talkLabel;
     public Typewriter talkTypewriter;
