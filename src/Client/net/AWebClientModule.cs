@@ -61,6 +61,9 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     Action<int>? onFailServerConnect;
     int stageClearErrorCount;
 
+    /// <summary>What becomes of the battle whose result the player has given up.</summary>
+    int givenUpText;
+
     public static AWebClientModule? instance => current.Alive();
 
     /// <summary>The gate's whole address.</summary>
@@ -280,7 +283,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             : IsNeededByBattle(missed) ? texts.GetGameStringTableText(TextKey.BattleResultNotConfirmed)
             : entries.Contains(missed.Packet) ? texts.GetGameStringTableText(TextKey.EntryNotConfirmed)
             // The last word about a result that the player has given up: not everything is saved.
-            : missed.Packet == Packet.ClientLogReq ? texts.GetGameStringTableText(TextKey.BattleResultGivenUp)
+            : missed.Packet == Packet.ClientLogReq ? texts.GetGameStringTableText(givenUpText)
             : texts.GetAppStringTableText(TextKey.Str_Instability_Communication);
         if (Device.Network != Reachability.NotReachable)
             body += $"\n{(int)missed.Packet}";
@@ -305,6 +308,8 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     /// <summary>The result of a battle is dropped only when the player says so; the server is told of the loss.</summary>
     void GiveUpStageResult()
     {
+        // Without room the server has done nothing. Otherwise only its answer may have been lost.
+        givenUpText = client.LacksRoom ? TextKey.BattleResultGivenUp : TextKey.BattleResultUnknown;
         UGameProtocol.instance.retryReqProtocol = null;
         UGameProtocol.instance.Request_ClientLogRes(OnClientLog, OnClientLog);
     }
@@ -320,7 +325,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         );
 
     void OnClientLog(object _) =>
-        UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notification, TextKey.BattleResultGivenUp, TextKey.Confirm, GotoLogin);
+        UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notification, givenUpText, TextKey.Confirm, GotoLogin);
 
     /// <summary>Back to the launcher; everything that belongs to the menus goes.</summary>
     public void GotoLogin()

@@ -315,20 +315,37 @@ public class StageTests : ScreenTest
         StopServer();
         AWebClientModule.instance!.client.TimeOut = 50; // milliseconds of each attempt
         PlayUntil(() => World.Find("clearTitle") != null);
-        Play("wait Give up 60\nsleep 0.3\nclick Give up\nwait To the title 60\nexpect This battle wasn't written down.");
+        Play(
+            "wait Give up 60\nsleep 0.3\nclick Give up\nwait To the title 60\nexpect This battle may not have been written down."
+        );
+    }
+
+    /// <summary>While the test has the server's turn, every copy of the report arrives and waits until nobody listens any more.</summary>
+    void LoseAnswersToResult()
+    {
+        EnterFirstStage();
+        var client = AWebClientModule.instance!.client;
+        PlayUntil(() => World.Find("clearTitle") != null);
+        client.TimeOut = 50;
+        Server.Game.Run(() => Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance));
+        client.TimeOut = 2000;
+    }
+
+    [Fact]
+    public void AResultThatWasGivenUpIsNotSaidToBeLostWhenOnlyItsAnswersWere()
+    {
+        LoseAnswersToResult();
+        var gold = Gold;
+        Play("sleep 0.3\nclick Give up\nsleep 1\nexpect This battle may not have been written down.\ncheck texts");
+        Restart("Preparing");
+        Assert.True(Gold > gold);
     }
 
     [Fact]
     public void TheRewardComesOnceThoughOnlyTheAnswersAreLost()
     {
-        EnterFirstStage();
+        LoseAnswersToResult();
         var gold = Gold;
-        var client = AWebClientModule.instance!.client;
-        PlayUntil(() => World.Find("clearTitle") != null);
-        client.TimeOut = 50;
-        // While the test has the server's turn, every copy of the report arrives and waits until nobody listens any more.
-        Server.Game.Run(() => Until(() => UIBaseCtrl.GetActivePopup() == UISystemDialog.instance));
-        client.TimeOut = 2000;
         Play("sleep 0.3\nclick Try again");
         PlayUntil(() => run.IsOver);
         var paid = Answer.Gold;
