@@ -26,6 +26,13 @@ public sealed class ASpraySkillDecalManager : Component
 
     public bool IsUsedDecal(APawn inInstigator) => activePlanes.Exists(entry => entry.Instigator == inInstigator);
 
+    public void ShowDecal(APawn inInstigator, bool isShown)
+    {
+        foreach (var entry in activePlanes)
+            if (entry.Instigator == inInstigator)
+                entry.Object.SetActive(isShown);
+    }
+
     public void DestroyDecal(APawn? inInstigator)
     {
         for (var i = activePlanes.Count - 1; i >= 0; i--)

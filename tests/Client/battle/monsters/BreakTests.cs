@@ -525,6 +525,13 @@ public sealed class BreakTests : CombatFixture
             Vector3.Distance(Leader.ActorPosition + monster.ActorDirection * monster.ActorScale.Z, decal.Position),
             0.05
         );
+        // Nothing of it may lie under the result of a defeat.
+        foreach (var isOver in (bool[])[true, false])
+        {
+            UInGamePlayerData.instance!.IsGameplayOver = isOver;
+            Steps(1);
+            Assert.Equal((true, !isOver), (decals.IsUsedDecal(monster), decal.Object.ActiveInHierarchy));
+        }
         RunUntil(() => !decals.IsUsedDecal(monster), 3);
     }
 }

@@ -118,6 +118,13 @@ public sealed class UNotify_SpraySkillDecal : UAnimNotify<NotifySpraySkillDecal>
             Decals?.SpawnDecal(monster, new Vector3(Data.offsetX, Data.offsetY, Data.offsetZ));
     }
 
+    /// <summary>A monster still ends its blow when the party has fallen. The ground then warns nobody, unless the party is revived.</summary>
+    public override void NotifyTick(AAnimActor owner, float prevFrame, float currentFrame)
+    {
+        if (StrongMonster(owner) is { } monster)
+            Decals?.ShowDecal(monster, UInGamePlayerData.instance is not { IsGameplayOver: true });
+    }
+
     public override void NotifyEnd(AAnimActor owner)
     {
         if (StrongMonster(owner) is { } monster)
