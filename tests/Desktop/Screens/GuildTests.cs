@@ -397,6 +397,20 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void WhoIsNoLongerAnOfficerIsLedFromTheRequestsToTheMembers()
+    {
+        OpenGuild(call =>
+        {
+            Lead(call);
+            var asks = Guild.Of(call.Store, call.Store.World.Get<Guilds>().Find("TeaBreak")).Members[^1].No;
+            Guild.Of(call).Applicants.Add(asks);
+        });
+        Play("click membersTab\nsleep 0.6\nclick requestToggle\nsleep 0.3\nwait requestRows/0001/acceptBtn 2");
+        OnServer(call => Guild.Of(call).Require(call).Position = eGuildPosition.Member);
+        Play("click requestRows/0001/acceptBtn\n" + Ok + "wait battleBtn 2");
+    }
+
+    [Fact]
     public void ARefusedAttendanceLeavesTheTabFilled()
     {
         OpenGuild(Lead);

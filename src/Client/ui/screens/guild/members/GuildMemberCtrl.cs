@@ -89,7 +89,10 @@ public sealed class GuildMemberCtrl : GuildTabCtrl
             return;
         guildMainCtrl.PlayerGuildInInfo = own;
         SetDisable();
-        if (IsEditMode && !guildMainCtrl.IsOfficer)
+        if (guildMainCtrl.IsOfficer)
+            return;
+        selectToggleType = SUB_TAP_TOGGLE_TYPE.GuildMemberInfo;
+        if (IsEditMode)
             SetEditMode(false);
     }
 
