@@ -90,6 +90,20 @@ public sealed class HeroPanelTests : ScreenTest
     }
 
     [Fact]
+    public void AKindOfHeroGainsNothingFromThePlayersCostumes()
+    {
+        OpenPanels();
+        var tables = UGameTableManager.Instance;
+        var costumes = tables.GetCostumeLinkTableList()[0];
+        var row = tables.GetUnitTableList().First(row => row.unit_category_ID == costumes.unit_category_id);
+        Player.netPlayerData.costumeDatas[5] = new UNetworkCostumeData(5, costumes.GetCostumeIDList()[0], 1, isShow: true);
+        var previews = Client.Preview.UIPreviewPopupManager.instance!;
+        previews.OpenWindowUnitPreview(row.id);
+        var plain = new UNetworkUnitData(0, row.id, row.grade, 0, 0);
+        Assert.Equal($"{plain.health:N0}", previews.teamAndBuddyUnitPreview.sheet.unitInform.hpValueLabel!.Text);
+    }
+
+    [Fact]
     public void AnOrbCountsAFullyEnchantedOptionAtItsHigherValue()
     {
         var orb = OpenPanels().orb;

@@ -18,20 +18,30 @@ public sealed class HeroSheet : UIBaseCtrl
     public Label materialNote;
 
     /// <summary>Shows a kind of hero at its starting values. False for one that the tables don't know.</summary>
-    public bool Show(int unitTableID) =>
-        Tables.GetUnitTable(unitTableID) is { } row && Show(new UNetworkUnitData(0, row.id, row.grade, 0, 0), row.id);
+    public bool Show(int unitTableID)
+    {
+        if (Tables.GetUnitTable(unitTableID) is not { } row)
+            return false;
+        unitInform.SetCharacterStatByTableID(row.id);
+        ShowFigure(row, row.id);
+        return true;
+    }
 
     /// <param name="visualID">Its costume.</param>
-    public bool Show(UNetworkUnitData hero, int visualID)
+    public void Show(UNetworkUnitData hero, int visualID)
     {
         if (Tables.GetUnitTable(hero.unitTableID) is not { } row)
-            return false;
+            return;
         unitInform.SetCharacterStatByData(hero);
+        ShowFigure(row, visualID);
+    }
+
+    void ShowFigure(UTable_Unit row, int visualID)
+    {
         unitPreview.SetUnitTebleID(row.id, visualID);
         var isMaterial = row.ExclusiveType != EXCLUSIVE_TYPE.None;
         foreach (var part in hideObjects)
             part.SetActive(!isMaterial);
         materialNote.Text = isMaterial ? Tables.GetGameStringTableText(row.note_ui_string) : "";
-        return true;
     }
 }
