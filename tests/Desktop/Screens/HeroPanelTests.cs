@@ -104,6 +104,16 @@ public sealed class HeroPanelTests : ScreenTest
     }
 
     [Fact]
+    public void AnAwakenedHeroIsKnownByTheColourOfItsName()
+    {
+        OpenPanels();
+        var row = UGameTableManager.Instance.GetUnitTableList().First(row => row.IsUltimateUp());
+        var previews = Client.Preview.UIPreviewPopupManager.instance!;
+        previews.OpenWindowUnitPreview(row.id);
+        Assert.StartsWith(ultimateColor, previews.teamAndBuddyUnitPreview.sheet.unitInform.characterNameLabel!.Text);
+    }
+
+    [Fact]
     public void AnOrbCountsAFullyEnchantedOptionAtItsHigherValue()
     {
         var orb = OpenPanels().orb;
