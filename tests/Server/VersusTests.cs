@@ -73,20 +73,30 @@ public sealed class VersusTests : IDisposable
         Assert.All((int[])[21001, 21003, 22001], id => Assert.Equal(1, goals.Find(goal => goal.achieveId == id)!.qty));
     }
 
-    [Theory]
-    [InlineData(1)]
-    [InlineData(4)] // the same league is open again
-    public void ASpecialMatchLeftOverMondayBlocksNothing(int weeks)
+    public enum First
     {
-        var league = WaitFor(4, 1);
-        SetTeams(eTeamType.PVP, eTeamType.PVP_DEFENSE, eTeamType.PVP_LEAGUE_1, eTeamType.PVP_DEFENSE_LEAGUE_1);
-        Start(eTeamType.PVP_LEAGUE_1, league);
-        server.Pass(TimeSpan.FromDays(7 * weeks));
-        ada.Ask<PvpRewardRes>(new PvpRewardReq());
-        Assert.True(Win() > 1000);
-        Assert.Equal(0, Look().Pvp.DefeatCount);
-        Assert.Equal(0, ada.Ask<PvpUserRes>(new PvpUserReq { League = WaitFor(4, 1) }).Pvp.DefeatCount);
+        Claim,
+        Look,
+        Visit,
+        OthersClaim,
     }
+
+    /// <summary>Both players are on a league's ladder, a minute before Monday.</summary>
+    (eTeamType Team, _PVP_LEAGUE League, Player Ben, int Score) Enter(bool isSpecial)
+    {
+        var league = isSpecial ? WaitFor(4, 1) : new();
+        var team = isSpecial ? eTeamType.PVP_LEAGUE_1 : eTeamType.PVP;
+        SetTeams(eTeamType.PVP, eTeamType.PVP_DEFENSE, eTeamType.PVP_LEAGUE_1, eTeamType.PVP_DEFENSE_LEAGUE_1);
+        var ben = server.LogIn("Ben");
+        ben.Ask<PvpUserRes>(new PvpUserReq { League = league });
+        var number = 10 * league.LeagueGroup + league.LeagueNumber;
+        server.Change(ben, call => call.Store.World.Get<Ladders>().All[number].Raise(ben.UserNo, 1100));
+        server.Pass(Tally.Week(server.Clock.Now.UtcDateTime).AddDays(7).AddMinutes(-1) - server.Clock.Now.UtcDateTime);
+        return (team, league, ben, End(Start(team, league), ePvpResultType.WIN));
+    }
+
+    int End(string token, ePvpResultType result) =>
+        ada.Ask<PvpResultRes>(new PvpResultReq { token = token, resultType = result }).score;
 
     int Tries()
     {
@@ -95,31 +105,81 @@ public sealed class VersusTests : IDisposable
         return tries;
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)] // somebody else has looked at the league after midnight
-    public void ASpecialMatchThatEndsAfterMidnightCountsForItsSeasonOrGivesTheTryBack(bool isOpened)
+    /// <summary>What may turn a ladder before the player claims the season's reward.</summary>
+    void Do(First first, Player ben)
     {
-        var league = WaitFor(4, 1);
-        SetTeams(eTeamType.PVP_LEAGUE_1, eTeamType.PVP_DEFENSE_LEAGUE_1);
-        var end = Tally.Week(server.Clock.Now.UtcDateTime).AddDays(7);
-        server.Pass(end.AddMinutes(-1) - server.Clock.Now.UtcDateTime);
-        var tries = Tries();
-        var ben = server.LogIn("Ben");
-        ben.Ask<PvpUserRes>(new PvpUserReq { League = league });
-        var result = new PvpResultReq { token = Start(eTeamType.PVP_LEAGUE_1, league), resultType = ePvpResultType.WIN };
-        server.Pass(TimeSpan.FromMinutes(2));
-        if (isOpened)
-        {
-            ben.Ask<PvpRewardRes>(new PvpRewardReq());
-            ada.Refused(ResultCode.ePVP_SEASON_CALCULATE_TIME, result);
+        if (first == First.Look)
             Look();
-            Assert.Equal(tries, Tries());
-            return;
+        if (first == First.Visit)
+            ada.Ask<VisitUserInfoRes>(new VisitUserInfoReq { UserNo = ben.UserNo });
+        if (first == First.OthersClaim)
+            ben.Ask<PvpRewardRes>(new PvpRewardReq());
+    }
+
+    [Theory]
+    [InlineData(false, First.Claim, 0)]
+    [InlineData(false, First.Claim, 3)]
+    [InlineData(false, First.Look, 0)]
+    [InlineData(false, First.Visit, 0)]
+    [InlineData(false, First.OthersClaim, 0)]
+    [InlineData(true, First.Claim, 0)]
+    [InlineData(true, First.Claim, 3)] // the same league is open again
+    [InlineData(true, First.Look, 0)]
+    [InlineData(true, First.Look, 3)]
+    [InlineData(true, First.OthersClaim, 0)]
+    [InlineData(true, First.OthersClaim, 3)]
+    public void AMatchLeftBeforeMondayIsLostInItsOwnSeason(bool isSpecial, First first, int weeksLater)
+    {
+        var (team, league, ben, won) = Enter(isSpecial);
+        Start(team, league);
+        server.Pass(TimeSpan.FromDays(7 * weeksLater) + TimeSpan.FromMinutes(2));
+        var tries = Tries();
+        Do(first, ben);
+
+        var score = ada.Ask<PvpRewardRes>(new PvpRewardReq()).History.Single().Score;
+        Assert.InRange(score, won - 40, won - 1);
+        Assert.Equal(tries, Tries());
+        var now = Look(isSpecial ? WaitFor(4, 1) : league).Pvp;
+        Assert.Equal((0, 0), (now.WinCount, now.DefeatCount));
+        Assert.True(Win() > 1000);
+        Assert.False(ada.Ask<PvpRewardRes>(new PvpRewardReq()).IsShowReward);
+    }
+
+    [Theory]
+    [InlineData(false, First.Claim)]
+    [InlineData(false, First.OthersClaim)]
+    [InlineData(true, First.Claim)]
+    [InlineData(true, First.OthersClaim)]
+    public void AMatchThatEndsAfterMidnightCountsForItsSeason(bool isSpecial, First first)
+    {
+        var (team, league, ben, before) = Enter(isSpecial);
+        var token = Start(team, league);
+        server.Pass(TimeSpan.FromMinutes(2));
+        Do(first, ben);
+
+        var won = End(token, ePvpResultType.WIN);
+        Assert.InRange(won, before + 1, before + 40);
+        var goals = ada.Ask<AchieveListRes>(new AchieveListReq()).listAchieveInfo;
+        Assert.Equal(0, goals.Find(goal => goal.achieveId == 22001)!.qty);
+        Assert.Equal(won, ada.Ask<PvpRewardRes>(new PvpRewardReq()).History.Single().Score);
+        Assert.Equal(0, Look().Pvp.WinCount);
+        Assert.Equal(first != First.OthersClaim, ben.Ask<PvpRewardRes>(new PvpRewardReq()).IsShowReward);
+    }
+
+    [Fact]
+    public void AMatchLeftSeasonsAgoBlocksNothing()
+    {
+        var (team, league, ben, won) = Enter(isSpecial: true);
+        Start(team, league);
+        for (var week = 0; week < 4; week++)
+        {
+            server.Pass(TimeSpan.FromDays(7));
+            ben.Ask<PvpRewardRes>(new PvpRewardReq());
         }
-        var score = ada.Ask<PvpResultRes>(result).score;
-        Assert.True(score > 1000);
-        Assert.Equal(score, ada.Ask<PvpRewardRes>(new PvpRewardReq()).History.Single().Score);
+        var tries = Tries();
+        Assert.Equal(won, ada.Ask<PvpRewardRes>(new PvpRewardReq()).History.Single().Score);
+        Assert.Equal(0, Look(WaitFor(4, 1)).Pvp.DefeatCount);
+        Assert.Equal(tries, Tries());
     }
 
     [Fact]

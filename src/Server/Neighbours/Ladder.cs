@@ -34,6 +34,13 @@ public sealed class Ladder
         return ladder;
     }
 
+    /// <summary>The ladder of this season, or a copy of the last one's; none for a season before that.</summary>
+    public Ladder? Find(DateTime season) =>
+        season == Season ? this
+        : season == LastSeason && season != default
+            ? new Ladder { Season = season, Scores = Last.ToDictionary(old => old.UserNo, old => old.Score) }
+        : null;
+
     /// <summary>All who take part, the best first.</summary>
     public IEnumerable<long> Best() => Scores.OrderByDescending(score => score.Value).Select(score => score.Key);
 

@@ -23,7 +23,7 @@ sealed class League
     readonly UTable_SpecialPVP row;
     readonly List<UTable_PVPTeamLimit.SpecialTeamLimitData> rules;
 
-    /// <param name="begun">Season of a battle that ends now: it counts for that one, unless the league has been opened since.</param>
+    /// <param name="begun">Season of a battle that ends now: it counts for that one, also when the ladder has turned since.</param>
     public League(Call call, int group, int number, DateTime begun = default)
     {
         this.call = call;
@@ -31,12 +31,11 @@ sealed class League
             call.Tables.GetSpecialPVPTableList()
                 .Find(row => row.sp_league_group == group && (group == 0 || row.sp_league_number == number))
             ?? throw new Refusal(ResultCode.ePVP_SEASON_CALCULATE_TIME);
-        var open = call.Store.World.Get<Ladders>().All.GetValueOrDefault(Number);
-        var isOpen = begun != default && open?.Season == begun;
-        Refusal.Unless(isOpen || IsRunning(call, group), ResultCode.ePVP_SEASON_CALCULATE_TIME);
+        var ladder = call.Store.World.Get<Ladders>().All.GetValueOrDefault(Number)?.Find(begun);
+        Refusal.Unless(ladder is not null || IsRunning(call, group), ResultCode.ePVP_SEASON_CALCULATE_TIME);
         Refusal.Unless(row.sp_league_lock == 0, ResultCode.eSPECIAL_PVP_TEAM_JOIN_ERROR);
         rules = VersusRules.Of(call.Tables, row);
-        Ladder = isOpen ? open! : LadderOf(call, Number);
+        Ladder = ladder ?? LadderOf(call, Number);
         Record = call.Get<VersusRecord>();
         Standing = StandingOf(Record);
         // The clock was set back: the next free list of rivals isn't days away.
@@ -71,6 +70,10 @@ sealed class League
     public VersusRecord Record { get; }
     public Standing Standing { get; }
     public bool IsSpecial => row.IsSpecialPVP();
+
+    /// <summary>The ladder has turned since this season.</summary>
+    public bool IsPast => call.Store.World.Get<Ladders>().All[Number] != Ladder;
+
     public eStaminaType Stamina => IsSpecial ? eStaminaType.SpecialPvp : eStaminaType.Pvp;
     public eTeamType Defence => (eTeamType)((int)eTeamType.PVP_DEFENSE + (IsSpecial ? row.sp_league_number : 0));
 
@@ -253,8 +256,11 @@ sealed class League
 
     Standing StandingOf(VersusRecord record)
     {
-        if (!record.Standings.TryGetValue(Number, out var standing) || standing.Season != Season)
-            record.Standings[Number] = standing = new Standing { Season = Season };
+        if (record.Standings.TryGetValue(Number, out var standing) && standing.Season == Season)
+            return standing;
+        standing = new Standing { Season = Season };
+        if (!IsPast)
+            record.Standings[Number] = standing;
         return standing;
     }
 

@@ -163,23 +163,14 @@ static class VersusOperations
         };
     }
 
-    /// <summary>
-    /// A battle that was left without a result counts as lost. If its league has closed since, the player gets the try back, also
-    /// when the league has its next turn by now.
-    /// </summary>
+    /// <summary>A battle that was left without a result counts as lost, unless another whole season has passed since.</summary>
     static void EndLeftBattle(Call call)
     {
         var record = call.Get<VersusRecord>();
-        if (record.Token == "")
-            return;
-        var isOver = record.League != 0 && Calendar.IsNewWeek(record.Season, call.Now);
-        if (!isOver && League.IsRunning(call, record.League / 10))
-        {
+        var ladder = call.Store.World.Get<Ladders>().All.GetValueOrDefault(record.League);
+        if (record.Token != "" && ladder?.Find(record.Season) is not null)
             End(call, isWin: false);
-            return;
-        }
         record.Token = "";
-        call.Staminas.Add(eStaminaType.SpecialPvp, 1);
     }
 
     static League End(Call call, bool isWin)
@@ -188,9 +179,12 @@ static class VersusOperations
         record.Token = "";
         var league = new League(call, record.League / 10, record.League % 10, record.Season);
         league.Settle(record.Opponent!, isWin);
+        if (league.IsPast)
+            SeasonResults.Correct(call, league.Number, league.Ladder);
         if (isWin)
             call.Goals.Did(league.IsSpecial ? Goal.SpecialWin : Goal.VersusWin);
-        if (league.IsSpecial)
+        // After midnight the goals are those of the new week.
+        if (league.IsSpecial && !Calendar.IsNewWeek(league.Season, call.Now))
             call.Goals.Reached(Goal.League, (int)league.Show().League);
         return league;
     }
@@ -274,6 +268,8 @@ static class VersusOperations
     static PvpRewardRes ClaimSeason(Call call, PvpRewardReq request)
     {
         var record = call.Get<VersusRecord>();
+        // Before the ladder turns and the reward is paid.
+        EndLeftBattle(call);
         // A ladder that nobody has opened since is still that of its own season.
         foreach (var number in record.Standings.Keys.Append(0))
             League.LadderOf(call, number);

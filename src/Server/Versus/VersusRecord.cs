@@ -77,6 +77,17 @@ public sealed class SeasonResults
             if (!Neighbours.Of(call.Store).Contains(userNo))
                 results.Unpaid.Add(new SeasonResult(userNo, number, ladder.LastSeason, (int)score, ladder.LastRankOf(userNo)));
     }
+
+    /// <summary>Notes a past season's results anew after a battle that ended late. Who has been paid isn't paid again.</summary>
+    public static void Correct(Call call, int number, Ladder past)
+    {
+        var ladder = call.Store.World.Get<Ladders>().All[number];
+        ladder.Last = [.. past.Best().Select(no => (no, past.Scores[no]))];
+        var results = call.Store.World.Get<SeasonResults>();
+        results.Unpaid.RemoveAll(result => result.League == number && result.Season == past.Season);
+        results.Noted.Remove(number);
+        Note(call, number, ladder);
+    }
 }
 
 /// <param name="League">A league's number, or that of the region raid's ladder.</param>
