@@ -163,6 +163,7 @@ public class LabelTests : WorldTest
 
     [Theory]
     [InlineData("안녕하세요 여러분 반갑습니다", 90, "안녕하세요 |여러분 |반갑습니다")]
+    [InlineData("안녕하세요 첫\u00A0불씨", 110, "안녕하세요 |첫\u00A0불씨")]
     [InlineData("空飛ぶ船へようこそ。", 60, "空飛ぶ|船へよ|うこ|そ。")]
     [InlineData("Unbreakable", 60, "Unbrea|kable")]
     public void Lines_break_where_the_script_allows(string text, int width, string lines)

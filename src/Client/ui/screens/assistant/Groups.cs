@@ -40,8 +40,12 @@ public sealed record RiruVivDTO(UTable_RiruViv LocalData, _JARVIS? ServerData = 
             _ => null,
         };
 
+    /// <summary>It stands within a sentence, where no line may end between "3 d" and "11 h".</summary>
     static string TimeUntil(DateTime end) =>
-        UIBaseCtrl.MakeTimeLeftStr((Player.GetServerUtcTimeToNow(end) - Player.GetNowTime()).TotalSeconds).Trim();
+        UIBaseCtrl
+            .MakeTimeLeftStr((Player.GetServerUtcTimeToNow(end) - Player.GetNowTime()).TotalSeconds)
+            .Trim()
+            .Replace(' ', '\u00A0');
 }
 
 /// <summary>Chooses the recommendation of one group: what wasn't shown yet, by priority, then by chance.</summary>
