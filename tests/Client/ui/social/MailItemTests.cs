@@ -56,6 +56,15 @@ public sealed class MailItemTests : WorldTest
         "Good to have you aboard today. 1★ Tansy"
     )]
     [InlineData(eMailRecv.CS, eTableType.ITEM, 3, 5, eMail.OTHERS, null, "Sorry for the fog. Rough Crystal x5")]
+    [InlineData(
+        eMailRecv.SUMMON_POINT_REWARD,
+        eTableType.ITEM,
+        19,
+        1,
+        eMail.OTHERS,
+        "A gift of miles",
+        "Summon of Your Choice x1"
+    )]
     [InlineData(eMailRecv.NOTIFY, eTableType.ITEM, 99999999, 5, eMail.OTHERS, "News", "")]
     public void A_mail_says_why_it_came_and_what_it_brings(
         eMailRecv why,

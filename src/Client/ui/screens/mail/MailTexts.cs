@@ -71,8 +71,9 @@ static class MailTexts
                 : null,
             _ => ItemContent(mail, text, lead),
         };
+        // Some reasons have no first words.
         if (content == null || mail.mailCategory != eMail.FRIENDSHIP_POINT)
-            return content;
+            return content?.TrimStart();
         // The ship gives friendship points, too.
         return mail.fromUser == "" ? $"{lead} {content}" : $"{mail.fromUser} · {content}";
     }
