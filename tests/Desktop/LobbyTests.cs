@@ -106,6 +106,26 @@ public sealed class LobbyTests : ScreenTest
         Assert.Equal(["press_back"], played.Select(clip => clip.Name));
     }
 
+    [Theory]
+    [InlineData("sleep 0.4", 24)]
+    [InlineData("sleep 0.08\nclick googlePlusBtn\nsleep 0.08\nclick googlePlusBtn\nsleep 0.4", 24)]
+    [InlineData("sleep 0.08\nclick googlePlusBtn\nsleep 0.4", 0)]
+    [InlineData("sleep 0.4\nkey escape\nsleep 0.4", 0)]
+    [InlineData("sleep 0.4\nkey escape\nsleep 0.4\nclick etcBtn\nsleep 0.4", 24)]
+    [InlineData("sleep 0.08\nclick helpBtn\nwait btnGoBack\nsleep 1\nclick btnGoBack\nwait bottom\nsleep 1", 0)]
+    public void The_boosts_stand_aside_only_while_the_game_services_are_shown(string script, int way)
+    {
+        Play(Greeting);
+        var hud = World.Find<Client.Lobby.HUDCtrl>()!;
+        float Place() => Driver.Seen().Single(widget => widget.Object == hud.boostBtn).X;
+        var home = Place();
+        hud.boostBtn.SetActive(false);
+        Play($"click etcBtn\nsleep 0.4\nclick googlePlusBtn\n{script}");
+        // A boost may begin meanwhile.
+        hud.SetBoost();
+        Assert.Equal(home + way, Place(), 0.1f);
+    }
+
     [Fact]
     public void What_others_talk_about_is_introduced()
     {

@@ -15,6 +15,10 @@ public sealed partial class HUDCtrl
     /// <summary>Folds the game services out and in.</summary>
     public ClipPlayer googleSubBtnAnim;
 
+    /// <summary>Lets the boosts step aside while the game services are folded out.</summary>
+    public ClipPlayer boostIconAnim;
+    bool areBoostsAside;
+
     public bool isShowGoogleSubBtn { get; private set; }
 
     static HVSDKController Sdk => HVSDKController.Instance;
@@ -23,6 +27,9 @@ public sealed partial class HUDCtrl
     {
         couponBtn.SetActive(SettingConfigScript.ActiveSetting is not { coupon: false });
         ShowGoogleSubBtn(false);
+        // The lobby may have been left while they stood aside, or on their way.
+        areBoostsAside = false;
+        boostIconAnim.Sample("boosts-back", float.MaxValue);
     }
 
     public void OnBtnNotice() => Sdk.Send_ShowNoticeView(false);
@@ -36,6 +43,18 @@ public sealed partial class HUDCtrl
         ShowGoogleSubBtn(true);
         isShowGoogleSubBtn = !folds;
         googleSubBtnAnim.Play(folds ? "services-close" : "services-open");
+        MoveBoosts();
+    }
+
+    /// <summary>After the game services have come into sight or gone, also with the window that holds them.</summary>
+    void MoveBoosts()
+    {
+        var aside = isShowGoogleSubBtn && etcWindowRoot.ActiveSelf;
+        if (areBoostsAside == aside)
+            return;
+        areBoostsAside = aside;
+        // They turn round where they are.
+        boostIconAnim.CrossFade(aside ? "boosts-aside" : "boosts-back", 0.1f);
     }
 
     void ShowGoogleSubBtn(bool isShow)

@@ -132,9 +132,15 @@ public sealed partial class HUDCtrl : UIBaseCtrl
         ShowGoogleSubBtn(isShowGoogleSubBtn);
         if (isShowGoogleSubBtn)
             googleSubBtnAnim.Sample("services-open", float.MaxValue);
+        MoveBoosts();
     }
 
-    public void OnBtnCloseEtcWindow() => etcWindowRoot.SetActive(false);
+    /// <summary>Also after the back key or a click elsewhere.</summary>
+    public void OnBtnCloseEtcWindow()
+    {
+        etcWindowRoot.SetActive(false);
+        MoveBoosts();
+    }
 
     public void OnBtnEvent()
     {
