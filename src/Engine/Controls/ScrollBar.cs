@@ -9,6 +9,9 @@ public sealed class ScrollBar : Slider
     /// <summary>From the bar's middle to the place where it was grasped.</summary>
     float grip;
 
+    /// <summary>However long the list is, the thumb can be grasped.</summary>
+    public float SmallestSize = 0.08f;
+
     /// <summary>The list that it moves.</summary>
     internal ScrollView? View;
 
@@ -29,10 +32,12 @@ public sealed class ScrollBar : Slider
     /// <summary>Of the whole bar.</summary>
     public float Alpha
     {
-        get => Get<Widget>()?.Alpha ?? Foreground?.Alpha ?? 1;
+        get => Get<Panel>()?.Alpha ?? Get<Widget>()?.Alpha ?? Foreground?.Alpha ?? 1;
         set
         {
-            if ((Get<Widget>() ?? Foreground) is { } widget)
+            if (Get<Panel>() is { } panel)
+                panel.Alpha = value;
+            else if ((Get<Widget>() ?? Foreground) is { } widget)
                 widget.Alpha = value;
         }
     }

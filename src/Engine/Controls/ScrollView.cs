@@ -378,8 +378,7 @@ public sealed class ScrollView : Motion, IPress, IDrag
             return;
         var hidden = content - view;
         bar.Object.SetActive(hidden > Rounding);
-        // However long the list is, the thumb can be grasped.
-        bar.BarSize = content > 0 ? MathF.Max(view / content, 0.08f) : 1;
+        bar.BarSize = content > 0 ? MathF.Max(view / content, bar.SmallestSize) : 1;
         bar.Value = hidden > Rounding ? passed / hidden : 0;
     }
 

@@ -76,6 +76,26 @@ public sealed class HeroListTests : ScreenTest
         Play("click Highest\nexpect Linnet\nexpect not Tansy");
     }
 
+    [Fact]
+    public void TheScrollBarIsSeenWhileTheListMovesAndWhenTheMouseWantsIt()
+    {
+        Open("HeroManagement1", call => Enumerable.Range(0, 200).ToList().ForEach(_ => call.Gifts.AddHero(111)));
+        Play("wait teamFightingPowerLabel\nsleep 1");
+        var bar = List.scrollBar;
+        Assert.Equal((0, 0.2f), (bar.Alpha, bar.BarSize));
+        // As far as a notch of the wheel, which moves the list in one frame.
+        Scroll(1);
+        Play("sleep 0.3");
+        Assert.InRange(bar.Alpha, 0.8f, 1);
+        var track = Driver.Seen().First(widget => widget.Object.Parent == bar.Object);
+        Play("sleep 0.5");
+        Assert.Equal(0, bar.Alpha);
+        Play($"drag {track.X + 3},{track.Y + 9} {track.X + 3},{track.Y + track.Height}\nsleep 0.5");
+        Assert.Equal((1, 1), (bar.Value, bar.Alpha));
+        Play("click SortButton\nsleep 0.5");
+        Assert.Equal(0, bar.Alpha);
+    }
+
     [Theory]
     [InlineData("HeroManagement1", 720)]
     [InlineData("HeroSell", 720)]

@@ -18,6 +18,10 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         BarWidth = 16,
         BarHeight = 432;
 
+    /// <summary>Of the scroll bar: the least part that its thumb covers, and how much of it appears or fades in a second.</summary>
+    const float SmallestThumb = 0.2f,
+        BarFade = 3;
+
     public SceneObject object_Root,
         object_UnitList;
     public Widget background;
@@ -80,9 +84,16 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
     /// <summary>Where a taller window has brought the list back to because it ended there, and from where.</summary>
     (float To, float From) broughtBack;
 
+    float scrollBarOldValue,
+        scrollBarAlphaCnt;
+
+    /// <summary>A notch of the wheel moves the list in one frame, and the bar still appears whole before it fades.</summary>
+    bool isBarAppearing;
+
     public override void OnCreated()
     {
         World.KeepOverLoads(object_Root);
+        scrollBar.SmallestSize = SmallestThumb;
         DisableUnitScroll();
         Object.Add<AfterFit>().Fitted = FollowPlace;
     }
@@ -116,6 +127,18 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         );
         scrollSort.FollowList();
         RepositionList();
+    }
+
+    /// <summary>The scroll bar is seen while the list moves. It also shows itself to the mouse that would drag it.</summary>
+    public override void OnLate()
+    {
+        if (!view.IsActive || heroes.Count == 0)
+            return;
+        isBarAppearing = scrollBar.Value != scrollBarOldValue || isBarAppearing && scrollBarAlphaCnt < 1;
+        scrollBarOldValue = scrollBar.Value;
+        var isWanted = isBarAppearing || UICamera.Hovered == scrollBar.Object || UICamera.IsPressed(scrollBar.Object);
+        scrollBarAlphaCnt = Math.Clamp(scrollBarAlphaCnt + (isWanted ? BarFade : -BarFade) * UICamera.RealDelta, 0, 1);
+        scrollBar.Alpha = scrollBarAlphaCnt;
     }
 
     /// <summary>The place has another size after the window has changed shape.</summary>
