@@ -17,14 +17,13 @@ public sealed class HeroSheet : UIBaseCtrl
     /// <summary>Stands in the place of what is hidden, and tells who such a unit is.</summary>
     public Label materialNote;
 
-    /// <summary>Shows a kind of hero at its starting values. False for one that the tables don't know.</summary>
-    public bool Show(int unitTableID)
+    /// <summary>Shows a kind of hero at its starting values. Does nothing for one that the tables don't know.</summary>
+    public void Show(int unitTableID)
     {
         if (Tables.GetUnitTable(unitTableID) is not { } row)
-            return false;
+            return;
         unitInform.SetCharacterStatByTableID(row.id);
         ShowFigure(row, row.id);
-        return true;
     }
 
     /// <param name="visualID">Its costume.</param>
