@@ -85,8 +85,11 @@ public sealed partial class UGameProtocol : Component
     public bool AwaitsAnswer =>
         refClient?.Waiting.Any(request => !unasked.Contains(request.Packet) && !IsRefresh(request)) == true;
 
-    /// <summary>The lobby of the war brings itself up to date, and drops the answer when the player has left.</summary>
-    bool IsRefresh(Protocol request) => request is GuildDominationLobbyReq && !indicated.Contains(request.Packet);
+    /// <summary>
+    /// The lobby of the war brings itself up to date, and drops the answer when the player has left. With the wait indicator, the
+    /// player waits for it, too.
+    /// </summary>
+    static bool IsRefresh(Protocol request) => request is GuildDominationLobbyReq && !UISystemDialog.IsWaitIndicatorShown;
 
     /// <summary>An answer is being handed out: what opens now shows what it has brought.</summary>
     public bool IsAnswering { get; private set; }

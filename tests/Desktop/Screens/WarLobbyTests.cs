@@ -79,8 +79,8 @@ public sealed class WarLobbyTests : MapTest
                 );
             }
         );
-        // The lobby asks for the war's state just then.
-        HoldAnswer(Packet.GuildDominationLobbyReq, () => Play("click enterBtn\nsleep 0.5"));
+        // The lobby asks for the war's state just then, and the player grows impatient.
+        HoldAnswer(Packet.GuildDominationLobbyReq, () => Play("click enterBtn\nsleep 0.5\nkey escape\nsleep 0.5"));
         Play("wait StartBanner\nsleep 3.5\nclick 0003_0002\nwait TilePanel\nsleep 0.6\nclick tileAttackBtn\nwait TeamPanel");
         Play("sleep 0.3\ncarry 90,490 112,246\nsleep 0.3\ncarry 182,490 250,246\nsleep 0.3\nclick attackBtn");
         Play("wait Enter_GuildDominion_Preview\nsleep 2\nexpect SoupClub\nexpect Ada\ncheck texts");
