@@ -117,7 +117,7 @@ public sealed class HeroScreensTests : ScreenTest
             click evaluteButton
             expect Nobody has written
             type Always the first to wave.
-            click Write
+            key enter
             expect Lv.1 Ada
             """
         );
