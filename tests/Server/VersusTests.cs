@@ -182,6 +182,48 @@ public sealed class VersusTests : IDisposable
         Assert.Equal(tries, Tries());
     }
 
+    public enum Update
+    {
+        LocksLeague,
+        RemovesLeague,
+        RemovesRivals,
+    }
+
+    [Theory]
+    [InlineData(true, Update.LocksLeague)]
+    [InlineData(true, Update.RemovesLeague)]
+    [InlineData(true, Update.RemovesRivals)]
+    [InlineData(false, Update.RemovesRivals)]
+    public void AMatchLeftBeforeAnUpdateBlocksNothing(bool isSpecial, Update update)
+    {
+        var (team, league, _, _) = Enter(isSpecial);
+        var rival = Look(league).MatchList.First(rival => rival is { IsBot: true, MatchStatus: eMatchStatus.None });
+        ada.Ask<PvpMatchRes>(
+            new PvpMatchReq
+            {
+                League = league,
+                TargetUserNo = rival.UserNo,
+                IsBot = true,
+                SelectedTeamType = team,
+            }
+        );
+        var tables = server.Game.Tables;
+        var row = tables.GetSpecialPVPTableList().Find(row => row.sp_league_group == 4 && row.sp_league_number == 1)!;
+        if (update == Update.LocksLeague)
+            row.sp_league_lock = 1;
+        if (update == Update.RemovesLeague)
+            row.sp_league_group = 9;
+        if (update == Update.RemovesRivals)
+            foreach (var bot in tables.GetPVPBotTableList().Concat<UTable_Bot>(tables.GetSpecialPVPBotTableList()))
+                bot.id += 1000;
+
+        ada.Ask<PvpRewardRes>(new PvpRewardReq());
+        Look();
+        if (update == Update.RemovesRivals)
+            Assert.Equal(1, Look(league).Pvp.DefeatCount);
+        Win();
+    }
+
     [Fact]
     public void ASeasonsRewardWaitsWhileTheLadderTurns()
     {

@@ -111,8 +111,10 @@ sealed class League
 
     public List<_PVP_USER_FOR_MATCH_LIST> ShowRivals()
     {
-        // Players may take their defence team apart at any time.
-        Standing.Rivals.RemoveAll(rival => rival is { IsBot: false, Status: eMatchStatus.None } && !CanFight(rival.No));
+        // Players may take their defence team apart at any time, and an update may remove a bot's.
+        Standing.Rivals.RemoveAll(rival =>
+            rival.IsBot ? BotOf(rival) is null : rival.Status == eMatchStatus.None && !CanFight(rival.No)
+        );
         if (Standing.Rivals.Count == 0)
             ChangeRivals();
         return Standing.Rivals.ConvertAll(rival => new Opponent(call, this, rival).ToListEntry());
@@ -144,7 +146,9 @@ sealed class League
         : Ladder.Last.Find(old => old.UserNo == userNo) is { UserNo: not 0, Score: var last } ? (int)(last + FirstScore) / 2
         : FirstScore;
 
-    public int ScoreOf(Rival rival) => rival.IsBot ? Bots().First(bot => bot.id == rival.No).bot_score : ScoreOf(rival.No);
+    public int ScoreOf(Rival rival) => rival.IsBot ? BotOf(rival)?.bot_score ?? FirstScore : ScoreOf(rival.No);
+
+    UTable_Bot? BotOf(Rival rival) => Bots().FirstOrDefault(bot => bot.id == rival.No);
 
     public IEnumerable<UTable_Bot> Bots() =>
         IsSpecial

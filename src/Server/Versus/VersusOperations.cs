@@ -163,12 +163,20 @@ static class VersusOperations
         };
     }
 
-    /// <summary>A battle that was left without a result counts as lost, unless another whole season has passed since.</summary>
+    /// <summary>
+    /// A battle that was left without a result counts as lost, unless another whole season has passed since or an update has closed
+    /// its league.
+    /// </summary>
     static void EndLeftBattle(Call call)
     {
         var record = call.Get<VersusRecord>();
         var ladder = call.Store.World.Get<Ladders>().All.GetValueOrDefault(record.League);
-        if (record.Token != "" && ladder?.Find(record.Season) is not null)
+        var isOpen = call
+            .Tables.GetSpecialPVPTableList()
+            .Exists(row =>
+                League.NumberOf(row.sp_league_group, row.sp_league_number) == record.League && row.sp_league_lock == 0
+            );
+        if (record.Token != "" && isOpen && ladder?.Find(record.Season) is not null)
             End(call, isWin: false);
         record.Token = "";
     }
