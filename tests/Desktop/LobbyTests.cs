@@ -195,4 +195,14 @@ public sealed class LobbyTests : ScreenTest
         Assert.Equal(EUnitNetworkType.Player, Player.currentNetworkType);
         Assert.Equal(own, Heroes);
     }
+
+    [Fact]
+    public void A_visit_after_a_versus_battle_leads_back_to_the_versus_lobby_from_its_first_moment()
+    {
+        Play(Greeting);
+        Player.isVisitFriendFromPVPScene = true;
+        Visits.VisitLobby(Neighbours.Of(Server.Game.Store).Steps.Keys.Last(), isAllStackRemove: true);
+        Play("wait profile\nreach btnGoBack\nclick btnGoBack\nwait normalBanner");
+        Assert.False(Player.isVisitFriendFromPVPScene);
+    }
 }

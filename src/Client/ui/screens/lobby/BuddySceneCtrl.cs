@@ -20,14 +20,15 @@ public sealed class BuddySceneCtrl : LobbySceneCtrl
         yield return BringSharedScenes();
         TopBar?.ChangeTopMenu(ECommonTopMenuType.BuddyVisit, true);
         yield return Lobby.LoadFriendHero();
+        if (Player.isVisitFriendFromPVPScene)
+        {
+            // From the end of a versus battle: the way back leads to the versus lobby.
+            Player.isVisitFriendFromPVPScene = false;
+            GetLobbyMenuData().AddSceneStack($"{SceneName.Lobby}");
+            GetLobbyMenuData().AddSceneStack($"{SceneName.PVPInterMission}");
+        }
         UISystemDialog.ShowDelayUI(false);
         Unmask();
         yield return Lobby.PlayCinema(isIntro: false, swipeA: true);
-        if (!Player.isVisitFriendFromPVPScene)
-            yield break;
-        // From the end of a versus battle: the way back leads to the versus lobby.
-        Player.isVisitFriendFromPVPScene = false;
-        GetLobbyMenuData().AddSceneStack($"{SceneName.Lobby}");
-        GetLobbyMenuData().AddSceneStack($"{SceneName.PVPInterMission}");
     }
 }
