@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text.RegularExpressions;
 using Kestrin.Client.Battle;
 using static Kestrin.Data.UGameDefine;
@@ -90,6 +91,9 @@ public partial class SkillTextTests : CombatFixture
         public float Dealt,
             Healed,
             SecondsCooled;
+
+        /// <summary>Whether it also struck the monster behind its target.</summary>
+        public bool IsWide;
         public int WeaknessesLost,
             StrengthsLost;
         public readonly Dictionary<string, (float Seconds, float Strength)> Buffs = [];
@@ -101,6 +105,9 @@ public partial class SkillTextTests : CombatFixture
         var target = Spawn(Dummy, ahead: 3);
         target.MyVuzuAI!.StopAI();
         RunUntil(() => Leader.GetEnemy() == target && Leader.MyVuzuAI!.IsAIState(EVuzuAIState.VuzuAI_AttackWait), 10);
+        var distance = Vector3.Distance(Leader.ActorPosition, target.ActorPosition);
+        var neighbour = Spawn(Dummy, ahead: distance + 1.5f);
+        neighbour.MyVuzuAI!.StopAI();
         Leader.IsGod = false;
         Give(Leader, [.. weaknesses.Select(kind => $"DeBuff {kind} 0 time_value=60000")]);
         Give(target, [.. strengths.Select(kind => $"Buff {kind} 0 time_value=60000")]);
@@ -119,6 +126,7 @@ public partial class SkillTextTests : CombatFixture
             () =>
             {
                 Leader.IsGod = true;
+                course.IsWide |= Health(neighbour) < FullHealth || Buffs(neighbour) != "";
                 var held = new[] { target, (APawn)Leader }
                     .SelectMany(pawn => pawn.MyActiveSkillBuff!.TickBuffDatas)
                     .Where(buff =>
@@ -189,6 +197,9 @@ public partial class SkillTextTests : CombatFixture
             1 + (course.Buffs.GetValueOrDefault("AtkUp").Strength + course.Buffs.GetValueOrDefault("TakenDmgUp").Strength) / 100;
         if (course.Dealt < dealt - 1 || course.Dealt > dealt * raised + 5)
             yield return $"{course.Dealt}% damage";
+
+        if (course.IsWide != text.Contains("enemies in a"))
+            yield return course.IsWide ? "it strikes others, too" : "it strikes one enemy only";
 
         var healed = 0f;
         if (Take(ref rest, "{n}% of it coming back as health") is { } stolen)
