@@ -297,6 +297,63 @@ public partial class SkillTextTests : CombatFixture
         }
     }
 
+    /// <summary>The skills that a boss's bar explains.</summary>
+    public static TheoryData<int, int, int> BossSkills =>
+        [
+            .. File.ReadLines(Checkout.Path("content/tables/CSVTable/stage_scene.csv"))
+                .Skip(2)
+                .Select(line => EditedTables.Shared.Manager.GetStageScene(int.Parse(line.Split(';')[0]))!)
+                .SelectMany(stage =>
+                    new[]
+                    {
+                        (stage.boss_id, Slot: stage.skill_slot1, Text: stage.boss_skill_detail1),
+                        (stage.boss_id, Slot: stage.skill_slot2, Text: stage.boss_skill_detail2),
+                        (stage.boss_id, Slot: stage.skill_slot3, Text: stage.boss_skill_detail3),
+                    }
+                )
+                .Where(skill => skill.Slot != 0)
+                .DistinctBy(skill => skill.Text),
+        ];
+
+    [Theory, MemberData(nameof(BossSkills))]
+    public void EachNumberInABosssSkillTextIsApplied(int boss, int slot, int text)
+    {
+        const int trial = 99002;
+        SetRow("monster", trial, "attack=100; critical=0", like: boss);
+        var record = Enlist(0, Trio[0]);
+        record.health = 10000;
+        record.defencePower = record.resist = 0;
+        Enter();
+        var monster = Spawn(trial, ahead: 5);
+        HoldStill();
+        monster.SetEnemy(Leader);
+        Assert.True(monster.MySkillSystem!.StartSkill(slot - 1, () => monster.EndSkill(false)));
+
+        HashSet<float> applied = [];
+        var health = Health(Leader);
+        RunUntil(
+            () =>
+            {
+                applied.Add(health - Health(Leader));
+                health = Health(Leader);
+                var held = new[] { monster, (APawn)Leader }
+                    .SelectMany(pawn => pawn.MyActiveSkillBuff!.TickBuffDatas)
+                    .Where(buff => buff.IsValid)
+                    .ToArray();
+                foreach (var buff in held)
+                    applied.UnionWith([buff.IValue1, buff.IValue2, buff.TimeValue]);
+                return held.Length == 0 && !monster.IsActiveSkill;
+            },
+            30
+        );
+        // Damage over time lasts a little longer, so that its last strike falls.
+        foreach (Match number in Regex.Matches(Tables.GetGameStringTableText(text), @"\d+(\.\d+)?"))
+            Assert.Contains(
+                applied,
+                value => value - float.Parse(number.Value, CultureInfo.InvariantCulture) is >= 0 and < 0.45f
+            );
+    }
+
     /// <summary>The words in a boss's guide, and what makes it take more damage then.</summary>
     static readonly (string Words, string Debuff)[] weakPoints =
     [
