@@ -201,8 +201,17 @@ public sealed class LobbyTests : ScreenTest
     {
         Play(Greeting);
         Player.isVisitFriendFromPVPScene = true;
-        Visits.VisitLobby(Neighbours.Of(Server.Game.Store).Steps.Keys.Last(), isAllStackRemove: true);
-        Play("wait profile\nreach btnGoBack\nclick btnGoBack\nwait normalBanner");
+        UGameProtocol.instance.RequestVisitUserInfo(
+            () =>
+            {
+                // As after a battle: the menus' shared list has to be loaded anew, and the back key comes first.
+                World.Destroy(World.FindByTag(UGameStatices.CONST_TAG_UnitScrollView)!.Root);
+                Visits.ResponseVisitSuccess(null, isAllStackRemove: true);
+                World.Find<CommonTopMenuCtrl>()!.OnBtnBack();
+            },
+            Neighbours.Of(Server.Game.Store).Steps.Keys.Last()
+        );
+        Play("wait normalBanner");
         Assert.False(Player.isVisitFriendFromPVPScene);
     }
 }

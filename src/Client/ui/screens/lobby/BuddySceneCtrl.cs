@@ -17,16 +17,16 @@ public sealed class BuddySceneCtrl : LobbySceneCtrl
         Lobby.SwapLobby(MainCtrl.LOBBY_TYPE.Buddy);
         Lobby.SetHeroSpawnPoints();
         Lobby.SetFriendHeroList();
-        yield return BringSharedScenes();
-        TopBar?.ChangeTopMenu(ECommonTopMenuType.BuddyVisit, true);
-        yield return Lobby.LoadFriendHero();
         if (Player.isVisitFriendFromPVPScene)
         {
-            // From the end of a versus battle: the way back leads to the versus lobby.
+            // From the end of a versus battle: the way back leads to the versus lobby, also before the heroes have come.
             Player.isVisitFriendFromPVPScene = false;
             GetLobbyMenuData().AddSceneStack($"{SceneName.Lobby}");
             GetLobbyMenuData().AddSceneStack($"{SceneName.PVPInterMission}");
         }
+        yield return BringSharedScenes();
+        TopBar?.ChangeTopMenu(ECommonTopMenuType.BuddyVisit, true);
+        yield return Lobby.LoadFriendHero();
         UISystemDialog.ShowDelayUI(false);
         Unmask();
         yield return Lobby.PlayCinema(isIntro: false, swipeA: true);

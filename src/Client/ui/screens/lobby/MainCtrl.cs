@@ -89,6 +89,8 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
         }
         else
         {
+            // A visit that is left while it still loads would put the other player's heroes among the own ones.
+            Get<BuddySceneCtrl>()!.StopAllTasks();
             if (Player.visitBuddyLobby)
                 Player.visitBuddyLobby = Player.isLoadedLobbyUnit = false;
             GetLobbyMenuData().ForgetPages();
