@@ -197,16 +197,16 @@ public sealed class VersusTests : IDisposable
     public void AMatchLeftBeforeAnUpdateBlocksNothing(bool isSpecial, Update update)
     {
         var (team, league, _, _) = Enter(isSpecial);
-        var rival = Look(league).MatchList.First(rival => rival is { IsBot: true, MatchStatus: eMatchStatus.None });
-        ada.Ask<PvpMatchRes>(
-            new PvpMatchReq
+        var bots = Look(league).MatchList.FindAll(rival => rival is { IsBot: true, MatchStatus: eMatchStatus.None });
+        PvpMatchReq Fight(_PVP_USER_FOR_MATCH_LIST rival) =>
+            new()
             {
                 League = league,
                 TargetUserNo = rival.UserNo,
                 IsBot = true,
                 SelectedTeamType = team,
-            }
-        );
+            };
+        ada.Ask<PvpMatchRes>(Fight(bots[0]));
         var tables = server.Game.Tables;
         var row = tables.GetSpecialPVPTableList().Find(row => row.sp_league_group == 4 && row.sp_league_number == 1)!;
         if (update == Update.LocksLeague)
@@ -217,6 +217,9 @@ public sealed class VersusTests : IDisposable
             foreach (var bot in tables.GetPVPBotTableList().Concat<UTable_Bot>(tables.GetSpecialPVPBotTableList()))
                 bot.id += 1000;
 
+        // The player still sees the old list.
+        if (update == Update.RemovesRivals)
+            ada.Refused(ResultCode.eINVALID_PVP_OPPONENT_USER, Fight(bots[1]));
         ada.Ask<PvpRewardRes>(new PvpRewardReq());
         Look();
         if (update == Update.RemovesRivals)

@@ -111,10 +111,7 @@ sealed class League
 
     public List<_PVP_USER_FOR_MATCH_LIST> ShowRivals()
     {
-        // Players may take their defence team apart at any time, and an update may remove a bot's.
-        Standing.Rivals.RemoveAll(rival =>
-            rival.IsBot ? BotOf(rival) is null : rival.Status == eMatchStatus.None && !CanFight(rival.No)
-        );
+        Standing.Rivals.RemoveAll(rival => (rival.IsBot || rival.Status == eMatchStatus.None) && !CanFight(rival));
         if (Standing.Rivals.Count == 0)
             ChangeRivals();
         return Standing.Rivals.ConvertAll(rival => new Opponent(call, this, rival).ToListEntry());
@@ -157,6 +154,9 @@ sealed class League
 
     /// <summary>Whether a player has a defence team that keeps to the rules.</summary>
     public bool CanFight(long userNo) => HasLeader(call.Store.LookAt(userNo), Defence) && Fits(DefendersOf(userNo));
+
+    /// <summary>Players may take their defence team apart at any time, and an update may remove a bot's.</summary>
+    public bool CanFight(Rival rival) => rival.IsBot ? BotOf(rival) is not null : CanFight(rival.No);
 
     /// <summary>The leader first. For a special league, neighbours pick those of their heroes who may come.</summary>
     public List<_UNIT_INFO> DefendersOf(long userNo)

@@ -104,10 +104,7 @@ static class VersusOperations
         EndLeftBattle(call);
         Refusal.Unless(League.HasLeader(call.Account, league.Defence), ResultCode.ePVP_DEFENSE_TEAM_NOT_FOUND);
         var rival = league.Standing.Rivals.Find(rival => rival.No == request.TargetUserNo && rival.IsBot == request.IsBot);
-        Refusal.Unless(
-            rival is { Status: eMatchStatus.None } && (rival.IsBot || league.CanFight(rival.No)),
-            ResultCode.eINVALID_PVP_OPPONENT_USER
-        );
+        Refusal.Unless(rival is { Status: eMatchStatus.None } && league.CanFight(rival), ResultCode.eINVALID_PVP_OPPONENT_USER);
         var team = new Portrait(call, call.Account).Team(request.SelectedTeamType);
         Refusal.Unless(
             League.HasLeader(call.Account, request.SelectedTeamType) && league.Fits(team),
