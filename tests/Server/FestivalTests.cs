@@ -309,6 +309,8 @@ public sealed class FestivalTests : IDisposable
         // The theme after the last one is not in the game yet.
         Assert.Contains(running.StageThemeIdList, stage => stage.StageThemeId == 50002);
         Assert.DoesNotContain(running.StageThemeIdList, stage => stage.StageThemeId == 10003);
+        // The event's window names versus by this theme.
+        Assert.Contains(running.StageThemeIdList, stage => stage.StageThemeId == (int)UGameDefine.STAGE_THEME_GROUP_ID.PVP);
         var token = player.Ask<StageEnterRes>(new StageEnterReq { nStageId = 10011 }).szToken;
         server.Pass(TimeSpan.FromSeconds(60));
         var clear = player.Ask<StageClearRes>(

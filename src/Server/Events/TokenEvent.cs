@@ -9,7 +9,7 @@ namespace Kestrin.Server;
 static class TokenEvent
 {
     /// <summary>The theme that stands for all versus matches and the attacks in a territory war.</summary>
-    const int VersusTheme = 1510000;
+    const int VersusTheme = (int)UGameDefine.STAGE_THEME_GROUP_ID.PVP;
 
     const int TokensForClear = 2;
 

@@ -164,6 +164,7 @@ public sealed class LobbyTests : WorldTest
     [InlineData(50003, 0)]
     [InlineData(40003, 80755)]
     [InlineData(1000, 259)]
+    [InlineData(2000000, 47)]
     [InlineData(77, 0)]
     public void An_event_names_the_kinds_of_its_stages(int theme, int text) =>
         Assert.Equal(text, OperationEventPopupCtrl.KindOf(theme));
