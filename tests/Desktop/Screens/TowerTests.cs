@@ -47,6 +47,29 @@ public sealed class TowerTests : MapTest
     }
 
     [Fact]
+    public void WhoLeavesAVisitThatStillLoadsCanGoOnAtOnce()
+    {
+        Open("Lobby", progress: 20051);
+        Play("wait weekWindow 60");
+        CloseMessages();
+        Menus.GoTo(SceneName.InfinityTowerInterMission);
+        Play("wait enterBtn1");
+        CloseMessages();
+        UGameProtocol.instance.RequestVisitUserInfo(
+            () =>
+            {
+                // The menus' shared list has to be loaded anew, and the way back comes first.
+                World.Destroy(World.FindByTag(UGameStatices.CONST_TAG_UnitScrollView)!.Root);
+                Visits.ResponseVisitSuccess(nameof(SceneName.InfinityTowerInterMission), isAllStackRemove: false);
+                World.Find<CommonTopMenuCtrl>()!.OnBtnBack();
+            },
+            Neighbours.Of(Server.Game.Store).Steps.Keys.Last()
+        );
+        Play("sleep 1\nclick enterBtn1");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
     public void ALostFloorIsTriedAgainAndOnlyAVictoryOpensTheNext()
     {
         const string enterSecond = "click enterBtn2\nsleep 1\nclick nextBtn\nsleep 0.5\nclick gameStartBtn\n";

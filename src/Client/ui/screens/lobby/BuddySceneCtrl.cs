@@ -24,10 +24,17 @@ public sealed class BuddySceneCtrl : LobbySceneCtrl
             GetLobbyMenuData().AddSceneStack($"{SceneName.Lobby}");
             GetLobbyMenuData().AddSceneStack($"{SceneName.PVPInterMission}");
         }
-        yield return BringSharedScenes();
-        TopBar?.ChangeTopMenu(ECommonTopMenuType.BuddyVisit, true);
-        yield return Lobby.LoadFriendHero();
-        UISystemDialog.ShowDelayUI(false);
+        try
+        {
+            yield return BringSharedScenes();
+            TopBar?.ChangeTopMenu(ECommonTopMenuType.BuddyVisit, true);
+            yield return Lobby.LoadFriendHero();
+        }
+        finally
+        {
+            // Also when the player leaves before the heroes have come: not every screen asks the server, which would end it.
+            UISystemDialog.ShowDelayUI(false);
+        }
         Unmask();
         yield return Lobby.PlayCinema(isIntro: false, swipeA: true);
     }
