@@ -120,10 +120,8 @@ public sealed class GuildRaidTests : MapTest
         Play("sleep 1\nexpect Engine Old Nine\nexpect not Yawning Bear");
 
         // The same team is done for today.
-        Play("click selectBtn\nsleep 1\nclick nextBtnTeamSetting\nsleep 0.5");
-        Assert.True(Raid.startRaid.IsGrey);
-        Play("click startRaid\nsleep 0.5\nexpect This hero has fought a raid today.\nkey escape\nlater 1d\nsleep 10");
-        Assert.False(Raid.startRaid.IsGrey);
+        Play("click selectBtn\nsleep 1\nclick nextBtnTeamSetting\nsleep 0.5\nclick startRaid\nsleep 0.5");
+        Play("expect This hero has fought a raid today.");
     }
 
     /// <summary>The step notes that it will open again, as a battle does that leads back to its boss.</summary>

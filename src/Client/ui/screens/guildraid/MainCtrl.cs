@@ -47,7 +47,6 @@ public sealed class MainCtrl : UIScreenCtrl
     public override void OnCreated()
     {
         teamCtrl.TeamShown += bossInfoCtrl.CompareLeader;
-        teamCtrl.TeamShown += raidCtrl.ShowWhetherTeamIsRested;
         base.OnCreated();
     }
 
@@ -85,7 +84,6 @@ public sealed class MainCtrl : UIScreenCtrl
         while (true)
         {
             yield return DailyEvents.NextDay(DailyEvents.ServerDay);
-            raidCtrl.ShowWhetherTeamIsRested();
             if (raidCtrl.Object.ActiveInHierarchy)
                 continue;
             raidCtrl.RequestGuildRaidInfo();
@@ -156,7 +154,6 @@ public sealed class MainCtrl : UIScreenCtrl
         teamCtrl.BossStageNo = raidCtrl.SelectBossInfoSlot?.ServerData.StageNo ?? 0;
         teamCtrl.StageID = raidCtrl.SelectBossInfoSlot?.StageEnterTable.id ?? 0;
         teamCtrl.InitTeamSettinManage(target, slot);
-        raidCtrl.ShowWhetherTeamIsRested();
     }
 
     /// <summary>While the season is being counted there is nothing to show.</summary>

@@ -269,13 +269,6 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         startRaid.Object.SetActive(type == StageReadyType.TeamSetting);
     }
 
-    /// <summary>The server refuses a team with a hero who has fought today. A press still asks it, and is told so.</summary>
-    public void ShowWhetherTeamIsRested() =>
-        startRaid.IsGrey = Player
-            .GetCurrentNetWorkTypeInTeamData()
-            .AllUnitNos.Select(Player.GetCurrentNetWorkTypeInUnitData)
-            .Any(hero => hero != null && HeroLimit.IsRaidedToday(hero));
-
     public void OnBtnNextToTeamSetting()
     {
         screen.UpdateStageInfoView(StageReadyType.TeamSetting);
