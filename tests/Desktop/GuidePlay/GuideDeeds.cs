@@ -431,7 +431,11 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
     /// <summary>With the smallest of the others: heroes with many stars are worth more in a class-up.</summary>
     void Reinforce()
     {
-        game.Play("wait autoSelectBtn\nsleep 1");
+        game.Play("wait teamInform\nsleep 1");
+        if (GuideCrew.Team.Where(hero => !GuideCrew.IsGrown(hero)).MaxBy(hero => hero.unitLevel) is not { } nearest)
+            return;
+        OpenPageOf(nearest);
+        game.Play("click reinforceButton\nwait autoSelectBtn\nsleep 1");
         var cells = World
             .FindAll<UIScrollUnitItem>()
             .Where(IsFree)

@@ -155,6 +155,27 @@ public sealed class GoalTests : MapTest
     }
 
     [Fact]
+    public void AGoalThatAnyHeroCanReachLetsThePlayerChooseTheHero()
+    {
+        const int Maud = 221;
+        long chosen = 0;
+        OpenLobby(call => chosen = call.Gifts.AddHero(Maud)._nUnitNo, progress: 20051);
+        foreach (
+            var (shortcut, page) in Rows.GetAchieveTableList()
+                .Where(row => (Goal)row.achieve_condition_type is Goal.Reinforce or Goal.HeroLevel)
+                .Select(row => (row.operator_short_cut, row.operator_short_cut_detail))
+                .Distinct()
+        )
+        {
+            GoalLinks.Follow(World.Find<CommonTopMenuCtrl>()!, shortcut, page, 0, SceneName.Lobby);
+            Play("wait teamInform\nsleep 1");
+            Play($"click {World.FindAll<Client.Units.UIScrollUnitItem>().First(cell => cell.scrollUnitNO == chosen).Name}");
+            Play("wait reinforceButton\nsleep 1\nclick reinforceButton\nwait autoSelectBtn\nsleep 1");
+            Assert.Equal(chosen, World.Find<Client.Reinforce.ReinforceCtrl>()!.targetUnitInform.UnitData!.unitNo);
+        }
+    }
+
+    [Fact]
     public void NoGuideMissionComesBeforeTheStageThatOpensItsPlace()
     {
         var step = 0;
