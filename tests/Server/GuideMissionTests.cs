@@ -161,8 +161,10 @@ public sealed class GuideMissionTests : IDisposable
                 .Ask<JarvisListRes>(new JarvisListReq())
                 .listJarvis.FindAll(card => card.type is eJarvisType.ACHIEVE_REWARD_COUNT or eJarvisType.EXACHIEVE_REWARD_COUNT);
 
-        // A guide mission and a realm's gift are ready.
+        // A guide mission, a title, a weekly mission and a realm's gift are ready.
         server.Change(player, call => call.Goals.Did(Goal.ClearStage, 10011));
+        server.Change(player, call => call.Goals.Did(Goal.ClearStage, 10091));
+        server.Change(player, call => call.Goals.Did(Goal.ClassUp));
         server.Change(player, call => call.Goals.Did(Goal.ClearStage, 20091));
         player.Ask<AchieveListRes>(new AchieveListReq());
         Assert.Empty(Cards());

@@ -16,11 +16,6 @@ static class AssistantOperations
     /// <summary>Categories of cards whose reasons only the server knows.</summary>
     static readonly int[] Categories = [2, 3, 4];
 
-    static readonly eAchieveGroupType[] OnAchievementsScreen = Array.FindAll(
-        Enum.GetValues<eAchieveGroupType>(),
-        group => group < eAchieveGroupType.EVENT
-    );
-
     static JarvisListRes Recommend(Call call, JarvisListReq request) =>
         new()
         {
@@ -110,7 +105,8 @@ static class AssistantOperations
             case eJarvisType.EXPEDITION_RESOURCE:
                 return When(Expedition.Of(call).Cards.Count(card => card.CardStatusType == eCardStatusType.CREATE_COMPLETE));
             case eJarvisType.ACHIEVE_REWARD_COUNT:
-                return When(call.Goals.Of(OnAchievementsScreen).Count(IsReady));
+                // The card leads to the daily missions.
+                return When(call.Goals.Of(eAchieveGroupType.DAILY).Count(IsReady));
             case eJarvisType.EXACHIEVE_REWARD_COUNT:
                 return When(
                     info._listExAchieveInfo.Count(state =>
