@@ -167,6 +167,20 @@ public sealed class VersusTests : IDisposable
     }
 
     [Fact]
+    public void ASeasonsFirstMatchThatEndsLateIsSettledFromTheScoreAtItsStart()
+    {
+        var (_, _, ben, _) = Enter(isSpecial: false);
+        server.Change(ada, call => call.Store.World.Get<Ladders>().All[0].Raise(ada.UserNo, 2000));
+        server.Pass(TimeSpan.FromDays(7));
+        ada.Ask<PvpRewardRes>(new PvpRewardReq());
+        Assert.Equal(1500, Look().Pvp.Score);
+        Start();
+        server.Pass(TimeSpan.FromMinutes(2));
+        Do(First.OthersClaim, ben);
+        Assert.InRange(ada.Ask<PvpRewardRes>(new PvpRewardReq()).History.Single().Score, 1460, 1499);
+    }
+
+    [Fact]
     public void AMatchLeftSeasonsAgoBlocksNothing()
     {
         var (team, league, ben, won) = Enter(isSpecial: true);

@@ -117,6 +117,7 @@ static class VersusOperations
         record.League = league.Number;
         record.Season = league.Season;
         record.Opponent = rival;
+        record.Score = league.ScoreOf(call.Account.No);
         call.Goals.Did(league.IsSpecial ? Goal.SpecialLeague : Goal.Versus);
         var opponent = new Opponent(call, league, rival!);
         return new PvpMatchRes
@@ -183,6 +184,8 @@ static class VersusOperations
         var record = call.Get<VersusRecord>();
         record.Token = "";
         var league = new League(call, record.League / 10, record.League % 10, record.Season);
+        if (league.IsPast)
+            league.Ladder.Scores.TryAdd(call.Account.No, record.Score);
         league.Settle(record.Opponent!, isWin);
         if (league.IsPast)
             SeasonResults.Correct(call, league.Number, league.Ladder);

@@ -19,6 +19,9 @@ public sealed class VersusRecord
     public DateTime Season { get; set; }
     public Rival? Opponent { get; set; }
 
+    /// <summary>The player's score at its start. The ladder no longer tells it when a season's first battle ends after the season.</summary>
+    public int Score { get; set; } = Server.League.FirstScore;
+
     /// <summary>Seasons whose rewards were paid, by league.</summary>
     public Dictionary<int, DateTime> Rewarded { get; set; } = [];
 
