@@ -174,6 +174,24 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
+    public void AnUpgradedMillKeepsTheFlourThatIsReady()
+    {
+        Join();
+        KeepNeighboursStill();
+        Enter(ada);
+        var plain = Map(ada).Find(tile => tile.GuildNo != 0 && tile.TileId == 21 && tile.X < 3)!;
+        ada.Ask<GuildDominationBuildRes>(new GuildDominationBuildReq { TargetMap = At(plain), TileId = 231 });
+        server.Change(ada, call => War.Of(call)!.Warrior(call.Account.No).Manas = [100, 100, 100]);
+        server.Clock.Now = server.Clock.Now.AddMinutes(20);
+        ada.Ask<GuildDominationBuildRes>(new GuildDominationBuildReq { TargetMap = At(plain), TileId = 232 });
+        var collected = ada.Ask<GuildDominationCollectResourceRes>(
+            new GuildDominationCollectResourceReq { TargetMap = At(plain) }
+        );
+        // The upgrade has cost 20.
+        Assert.Equal(100 - 20 + 20, collected.DominationUser.LifeMana);
+    }
+
+    [Fact]
     public void ManasBuildAndItemsProtect()
     {
         Join();

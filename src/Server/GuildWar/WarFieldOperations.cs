@@ -60,9 +60,9 @@ static class WarFieldOperations
         var before = call.Tables.GetDominionTileTable(tile.Id)!;
         var after =
             call.Tables.GetDominionTileTable(request.TileId) ?? throw new Refusal(ResultCode.eDOMINATION_BUILD_INVALID_MAP);
+        var isUpgrade = before.function_next_id == after.id;
         Refusal.Unless(
-            before.function_next_id == after.id
-                || before.function_develop != 0 && before.function_develop == after.develop_group && after.tile_lv == 1,
+            isUpgrade || before.function_develop != 0 && before.function_develop == after.develop_group && after.tile_lv == 1,
             ResultCode.eDOMINATION_BUILD_BEFORE_OHTER_BUILD
         );
         Refusal.Unless(tile.Attacker == 0, ResultCode.eDOMINATION_BUILD_RESTRICT);
@@ -76,7 +76,9 @@ static class WarFieldOperations
             ResultCode.eDOMINATION_BUILD_COST_NOT_ENOUGH
         );
         tile.Id = after.id;
-        tile.Harvested = call.Now;
+        // What an upgraded building has ready stays to be collected.
+        if (!isUpgrade)
+            tile.Harvested = call.Now;
         new WarBattles(call, war).Earn(call.Account.No, eGuildDominationPointType.Build);
         war.Changed(call, tile, eDominationMessageType.Reinforce, call.Account.No);
         return new GuildDominationBuildRes

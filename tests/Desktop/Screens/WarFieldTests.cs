@@ -299,7 +299,11 @@ public sealed class WarFieldTests : ScreenTest
         // What hangs over the island behind is pressed, not that island.
         Play("key escape\nsleep 0.6\nclick 0002_0001/Standing/reap\nwait TilePanel\nsleep 0.6");
         Assert.Equal((2, 3), (Field.tileInfoCtrl.MapData!.X, Field.tileInfoCtrl.MapData.Y));
-        Play("click reapBtn\ncheck texts\nclick collectBtn");
+        Play("click reapBtn\ncheck texts");
+        // Another member upgrades the mill meanwhile.
+        Change(2, 3, (_, tile) => tile.Id = 232);
+        Assert.Equal("Gives 20 flour each time.", Field.popupCtrl.reapCtrl.descLabel.Text);
+        Play("click collectBtn");
         Until(() => WarData.userInfo.LifeMana > 40 && !At(2, 3).reapRoot.ActiveSelf);
 
         var rubies = Rubies;

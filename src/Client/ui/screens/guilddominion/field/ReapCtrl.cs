@@ -19,10 +19,15 @@ public sealed class ReapCtrl : FieldPopup
 
     public void OpenWindow(GUILD_DOMINATION_MAP tile)
     {
-        mapData = tile;
         if (Tables.GetDominionTileTable(tile.TileId) is not { } row)
             return;
         Open();
+        Show(tile, row);
+    }
+
+    void Show(GUILD_DOMINATION_MAP tile, UTable_DominionTile row)
+    {
+        mapData = tile;
         iconSprite.ShowImage(row.resource_icon_id);
         nameLabel.Text = row.LevelAndName();
         descLabel.Text = row.Effect();
@@ -31,8 +36,12 @@ public sealed class ReapCtrl : FieldPopup
 
     public override void Follow(GUILD_DOMINATION_MAP tile)
     {
-        if (mapData.IsAt(tile) && (!IsOurs(tile.GuildNo) || tile.ResourceDateTime > mapData.ResourceDateTime))
+        if (!mapData.IsAt(tile))
+            return;
+        if (!IsOurs(tile.GuildNo) || tile.ResourceDateTime > mapData.ResourceDateTime)
             CloseWindow();
+        else if (Tables.GetDominionTileTable(tile.TileId) is { } row)
+            Show(tile, row);
     }
 
     public void OnBtnReap()
