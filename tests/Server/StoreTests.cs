@@ -101,6 +101,15 @@ public sealed class StoreTests : IDisposable
         server.ExpectError("The account Ada is closed");
         server.Change(ada, call => Puzzle.Ladder(call).Raise(ada.UserNo, 999));
         server.Change(ben, call => Friendships.Of(call).Bonds.Add(Friendships.Bond(call, ada.UserNo, eFriendState.FRIEND)));
+        server.Change(
+            ben,
+            call =>
+                call.Get<VersusRecord>().Standings[0] = new Standing
+                {
+                    Season = Tally.Week(call.Now),
+                    Rivals = [new Rival(ada.UserNo, false) { Status = eMatchStatus.Win }],
+                }
+        );
         var rows = $"SELECT group_concat(kind || key || hex(data)) FROM record WHERE owner = {ada.UserNo}";
         object? before = null;
         server.Restart(() =>
@@ -114,6 +123,7 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(ResultCode.Fail, TryToLogIn("Ada"));
         Assert.Equal("Ada", ben.Ask<StagePuzzleInitRes>(new StagePuzzleInitReq()).Ranker[0].UserName);
         Assert.Contains(ben.Ask<StageWorldMapRes>(new StageWorldMapReq()).Friends, friend => friend.UserName == "Ada");
+        Assert.Equal("Ada", ben.Ask<PvpUserRes>(new PvpUserReq()).MatchList.Single().UserName);
         server.Change(
             ben,
             call => call.Post.Send(call.Store.FindAccount(ada.UserNo)!, eMailRecv.EVENT, eTableType.ITEM, Items.Gold, 1)

@@ -70,6 +70,23 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
+    public void StandInsDefendAnIslandWhoseGuardHasAnUnreadableAccount()
+    {
+        ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());
+        var cleo = server.LogIn("Cleo");
+        server.Change(ada, call => War.Running(call).Tile(3, 1).Teams.Add(new PlacedTeam { UserNo = cleo.UserNo, Heroes = [1] }));
+        server.ExpectError("The account Cleo is closed");
+        server.Restart(() => server.Sql($"DELETE FROM record WHERE kind = 'Info' AND owner = {cleo.UserNo}"));
+
+        var goal = Map(ada).Find(tile => tile is { X: 3, Y: 1 })!;
+        var team = ada.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);
+        var start = ada.Ask<GuildDominationBattleStartRes>(
+            new GuildDominationBattleStartReq { TargetMap = At(goal), ListTeamUnitNo = team }
+        );
+        Assert.True(start.ListEnemy is [{ IsBot: true }]);
+    }
+
+    [Fact]
     public void IslandIsTakenGuardedAndShownToAll()
     {
         ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());

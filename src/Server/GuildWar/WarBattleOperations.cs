@@ -40,6 +40,8 @@ static class WarBattleOperations
         warrior.X = tile.X;
         warrior.Y = tile.Y;
         warrior.Heroes = team.ConvertAll(hero => hero._nUnitNo);
+        // The heroes of a damaged account can't be read: nobody would come to fight, and the battle would never end.
+        tile.Teams.RemoveAll(placed => call.Store.FindAccount(placed.UserNo)!.IsDamaged);
         battles.Attack(tile, call.Account.No);
         return new GuildDominationBattleStartRes
         {
