@@ -110,11 +110,10 @@ public sealed class StoryTests : MapTest
         Assert.Equal(",1", UClientGameDataUtil.clientData.chronicleShowStoryId);
         if (answer == "Watch")
         {
-            // What the realm has opened is told before the story begins.
-            Until(() => UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
-            Assert.Null(Cutscenes.cutscene);
-            Until(() => Cutscenes.cutscene != null);
-            Assert.False(UISystemDialog.instance!.contentsLockImgPopup.root.ActiveSelf);
+            // The story begins as soon as the map is there.
+            Until(() => World.Find<Client.WorldMap.MainCtrl>() is { IsReady: true });
+            Play("sleep 0.5");
+            Assert.True(Cutscenes.cutscene is { IsPlaying: true });
             // What could be told now waits: unseen below the story it would keep the taps.
             Player.isNoticeAchieveHeroBook = true;
             var done = Tables.GetAchieveTableList().First(row => row.achieve_group_id == (int)eAchieveGroupType.DAILY).id;
@@ -122,7 +121,9 @@ public sealed class StoryTests : MapTest
             Play($"wait nextMark\nexpect That tickled\nsleep 1.5\n{Tap}sleep 1\nexpect not That tickled");
             Assert.True(UCutSceneManager.isActive);
             Assert.Contains(done, Player.achieveManager.noticeAchieveIDs);
-            Play("click skipBtn\nwait banner\nwait YesButton\nexpect The hero book\nsleep 0.5\nclick OK\nsleep 0.5");
+            // What the realm has opened is told after the story, before all else.
+            Play("expect not Daily stages\nclick skipBtn\nsleep 0.5\nexpect Daily stages\nkey escape");
+            Play("wait banner\nwait YesButton\nexpect The hero book\nsleep 0.5\nclick OK\nsleep 0.5");
         }
         else
             Play("wait tabVoyage\nsleep 1\nexpect Waking Wood");

@@ -211,7 +211,10 @@ public abstract partial class UIBaseCtrl
     {
         Player.isChronicleStroyPlay = false;
         if (StoryOfStage is not { } story)
+        {
+            PlayStoryOnWorldMapFinished();
             return;
+        }
         UISystemDialog.SetNoTouch(true);
         UCutSceneManager.Instance.Play(
             story.direct_cutscene_scene_name,
@@ -220,7 +223,12 @@ public abstract partial class UIBaseCtrl
         );
     }
 
-    static void PlayStoryOnWorldMapFinished() => UISystemDialog.SetNoTouch(false);
+    /// <summary>The messages have waited for the end of the story.</summary>
+    static void PlayStoryOnWorldMapFinished()
+    {
+        UISystemDialog.SetNoTouch(false);
+        World.Find<CommonTopMenuCtrl>()?.systemMessageManager.CheckMessageOtherScene();
+    }
 
     /// <summary>Until it is there, nothing leads past it: neither a second click nor the back key.</summary>
     static void OfferStory() =>

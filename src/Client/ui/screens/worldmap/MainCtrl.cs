@@ -98,19 +98,15 @@ public sealed class MainCtrl : UIScreenCtrl
         if (TutorialCheck())
             return;
         if (Player.isChronicleStroyPlay)
-            RestartTask(nameof(PlayStoryAfterNews));
+            RestartTask(nameof(PlayStory));
         else if (passesOnToFestival)
             hud.OnBtnGoAndStop();
     }
 
-    /// <summary>What the stage has opened or earned is told first: it would cover the story, or hold it still from below.</summary>
-    IEnumerator PlayStoryAfterNews()
+    /// <summary>A window that is open, or comes with an answer, would cover the story or hold it still from below.</summary>
+    IEnumerator PlayStory()
     {
-        while (
-            GetActivePopup() != null
-            || UISystemDialog.instance?.contentsLockImgPopup.root.ActiveSelf == true
-            || UGameProtocol.instance.IsUsingDelegate
-        )
+        while (GetActivePopup() != null || UGameProtocol.instance.IsUsingDelegate)
             yield return null;
         PlayStoryOnWorldMap();
     }
@@ -246,7 +242,9 @@ public sealed class MainCtrl : UIScreenCtrl
 
     void SequenceEnd()
     {
-        TopBar?.systemMessageManager.CheckMessageOtherScene();
+        // The player waits for the story. What the stage has opened or earned is told after it.
+        if (!Player.isChronicleStroyPlay)
+            TopBar?.systemMessageManager.CheckMessageOtherScene();
         normalStageCtrl.MakeContents();
         hud.Init();
         hud.SecretStageInit();
