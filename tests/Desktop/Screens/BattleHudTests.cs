@@ -18,6 +18,13 @@ public sealed class BattleHudTests : ScreenTest
 
     void EnterStage()
     {
+        LoadStage();
+        Until(() => Battle.gameplayHUD is { IsPlayingCinematic: false, UIFullScreenFade.IsActive: false }, "the opening's end");
+        Play("sleep 1");
+    }
+
+    void LoadStage()
+    {
         HeadStart.CreateAccount(Server.Game, Name, Stage);
         OnServer(call =>
         {
@@ -28,9 +35,7 @@ public sealed class BattleHudTests : ScreenTest
             }
         });
         SignIn.Run(Name, new StageRun(Stage, playsAlone: false).Enter, null);
-        Play("wait Skills");
-        Until(() => Battle.gameplayHUD is { IsPlayingCinematic: false, UIFullScreenFade.IsActive: false }, "the opening's end");
-        Play("sleep 1");
+        Until(() => Battle.Lives() && Battle.gameplayHUD is { IsPlayingCinematic: true }, "the stage");
     }
 
     static string OnEnemy()
@@ -60,6 +65,18 @@ public sealed class BattleHudTests : ScreenTest
         Play("release");
         Until(() => skill.IsRemainingCooltime, "the cast");
         Assert.Equal(1, UInGamePlayerData.instance!.Achieve_DraggableSkillCount);
+    }
+
+    [Fact]
+    public void AShieldPressedInTheDarkIsCastAfterTheOpening()
+    {
+        LoadStage();
+        var skills = Battle.GetLocalRemotePawn(ETeamSlotType.TeamSlot_Secondary_2)!.MySkillSystemForRemote!;
+        skills.SubtractCooltime(ESkillEnumType.Main, 1000);
+        Play("click partner2/Main/Pivot/Slot");
+        Until(() => Battle.gameplayHUD is { IsPlayingCinematic: false }, "the opening's end");
+        Assert.True(skills.IsReserveSkill);
+        Until(() => skills.MainSkill.IsRemainingCooltime, "the cast");
     }
 
     [Theory]

@@ -19,9 +19,14 @@ public partial class UVuzuAI_Remote
         return true;
     }
 
-    /// <summary>Only what was aimed by hand, or helps the party; other skills wait for an enemy.</summary>
+    /// <summary>
+    /// Only what was aimed by hand, or helps the party; other skills wait for an enemy. All wait for the end of an opening, before
+    /// which a button can be pressed in the dark.
+    /// </summary>
     bool BeginSkillWithoutEnemy() =>
-        (Hero.IsDragReserveSkill || Skills?.CurrentActiveSkill is { NeedsTarget: false }) && BeginReservedSkill();
+        Hud is not { IsPlayingCinematic: true }
+        && (Hero.IsDragReserveSkill || Skills?.CurrentActiveSkill is { NeedsTarget: false })
+        && BeginReservedSkill();
 
     /// <summary>A skill that breaks goes for the nearest monster that shows its weak moment, any other for this pawn.</summary>
     public APawn? GetSkillTargetPawn(APawn? inEnemy)
