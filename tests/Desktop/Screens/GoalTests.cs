@@ -379,6 +379,22 @@ public sealed class GoalTests : MapTest
     }
 
     [Fact]
+    public void TheAssistantsCardAboutTheLeaderLeadsOnAtMaximumLevel()
+    {
+        const int LeaderCard = 203;
+        OpenLobby(call =>
+        {
+            var leader = call.Info._listUnitInfo[0];
+            Levels.Train(call.Tables, leader, LevelRules.MaxHeroExp(call.Tables, leader._nGrade)!.Value);
+        });
+        Player.riruVivHistoryInformationList.AddRange(
+            Rows.GetRiruVivTableList().Select(row => row.id).Where(id => id != LeaderCard)
+        );
+        Play($"{AskTock}click The leader reads books between battles. Give them a lesson.\nwait classUpButton\nsleep 1");
+        Play("click classUpButton\nwait classUpBtn");
+    }
+
+    [Fact]
     public void TheWayToAHeroOfTheMapDoesntLeadToItsBack()
     {
         const int FoundOnTheMap = 131;
