@@ -162,7 +162,9 @@ public sealed class GoalTests : MapTest
         OpenLobby(call => chosen = call.Gifts.AddHero(Maud)._nUnitNo, progress: 20051);
         foreach (
             var (shortcut, page) in Rows.GetAchieveTableList()
-                .Where(row => (Goal)row.achieve_condition_type is Goal.Reinforce or Goal.HeroLevel)
+                .Where(row =>
+                    (Goal)row.achieve_condition_type is Goal.Reinforce or Goal.HeroLevel or Goal.ClassUp or Goal.HeroGrade
+                )
                 .Select(row => (row.operator_short_cut, row.operator_short_cut_detail))
                 .Distinct()
         )
