@@ -11,6 +11,9 @@ public static class ExpeditionRules
     /// <summary>The area that every account begins with.</summary>
     public const int FirstArea = 20000;
 
+    /// <summary>Player and server count by different clocks; a moment too early does no harm.</summary>
+    public static readonly TimeSpan Grace = TimeSpan.FromSeconds(3);
+
     public static int MovePower(int level, int grade) => level + grade * 10;
 
     /// <summary>The move power that is left after entering a panel.</summary>

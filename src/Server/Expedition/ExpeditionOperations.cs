@@ -5,9 +5,6 @@ namespace Kestrin.Server;
 [Operations]
 static class ExpeditionOperations
 {
-    /// <summary>Player and server count by different clocks; a moment too early does no harm.</summary>
-    static readonly TimeSpan Grace = TimeSpan.FromSeconds(3);
-
     static ExpeditionCardRes List(Call call, ExpeditionCardReq request) => new() { Card = Expedition.Of(call).Cards };
 
     // Buildings
@@ -74,7 +71,7 @@ static class ExpeditionOperations
     {
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.RESOURCE, eCardStatusType.CREATE, eCardStatusType.CREATE_COMPLETE);
-        var produced = Expedition.Produced(call, card, call.Now + Grace);
+        var produced = Expedition.Produced(call, card, call.Now + ExpeditionRules.Grace);
         Refusal.Unless(produced >= call.Tables.GetExpeditionResourceTable(card.CardId)!.acquire_limit_qty, Refusal.TooEarly);
         call.Gifts.Give(eTableType.ITEM, card.ResourceId, produced);
         Expedition.Produce(call, card);
@@ -115,7 +112,7 @@ static class ExpeditionOperations
     {
         var expedition = Expedition.Of(call);
         var card = expedition.Find(request.CardNo, eCardType.AIRSHIP, eCardStatusType.EXPLORE, eCardStatusType.EXPLORE_COMPLETE);
-        Refusal.Unless(card.EndDateTime <= call.Now + Grace, Refusal.TooEarly);
+        Refusal.Unless(card.EndDateTime <= call.Now + ExpeditionRules.Grace, Refusal.TooEarly);
         Expedition.Land(call, card);
         var count = call.Draw(
             call.Tables.GetExpeditionAirShipCountTableList().FindAll(row => row.card_id == card.CardId),
@@ -236,7 +233,7 @@ static class ExpeditionOperations
     static int PriceOfHurry(Call call, _EXPEDITION_CARD card)
     {
         var left = card.EndDateTime - call.Now;
-        return left <= Grace
+        return left <= ExpeditionRules.Grace
             ? 0
             : (int)
                 Math.Ceiling(

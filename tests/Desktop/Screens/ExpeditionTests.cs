@@ -308,12 +308,14 @@ public sealed class ExpeditionTests : ScreenTest
     public void ATeamThatIsAwayAgainAfterTheClockWasSetBackCostsNoRubies()
     {
         Open("Expedition", progress: 20051);
-        Play(ToTeam + SetOff + "wait AreaAdventureCard0");
+        // The price of hurrying is looked at, and not paid.
+        Play(ToTeam + SetOff + "wait AreaAdventureCard0\nclick AreaAdventureCard0\nwait nowDoneNeedRubyBtn\nsleep 0.3");
+        Play("click nowDoneNeedRubyBtn\nwait hurryBtn\nsleep 0.3\nkey escape\nsleep 0.3\nkey escape\nsleep 0.3");
         var rubies = Held(EWalletType.Cash);
-        var cell = World.Find<AreaSlot>()!;
-        cell.ServerCardData.CardStatusType = eCardStatusType.EXPLORE_COMPLETE;
-        cell.SetStateRoot();
-        Play("click AreaAdventureCard0\nsleep 0.5\nexpect It isn't time for this yet\nkey escape\nwait AreaAdventureCard0");
+        Clock.Skip(TimeSpan.FromMinutes(25));
+        Until(() => World.Find<AreaSlot>()!.ServerCardData.CardStatusType == eCardStatusType.EXPLORE_COMPLETE, "the team");
+        Clock.Skip(TimeSpan.FromMinutes(-20));
+        Play("click AreaAdventureCard0\nsleep 0.5\nwait AreaAdventureCard0");
         Assert.Equal((rubies, 2), (Held(EWalletType.Cash), Away));
         Assert.Equal(eCardStatusType.EXPLORE, World.Find<AreaSlot>()!.ServerCardData.CardStatusType);
     }

@@ -79,6 +79,9 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
     {
         switch (cell.ServerCardData.CardStatusType)
         {
+            case eCardStatusType.EXPLORE_COMPLETE when IsAwayAgain(cell.ServerCardData):
+                screen.Reload();
+                break;
             case eCardStatusType.EXPLORE_COMPLETE:
                 Complete(cell, answer => ResponseAreaExploreDoneScuccess(answer, cell), screen.Reload);
                 break;
@@ -90,6 +93,13 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
                 break;
         }
     }
+
+    /// <summary>
+    /// The clock was set back since the team came home. Fetching it might cost rubies: the server can't tell whether a price that it
+    /// named before was agreed to.
+    /// </summary>
+    static bool IsAwayAgain(_EXPEDITION_CARD card) =>
+        Player.GetServerUtcTimeToNow(card.EndDateTime) - Player.GetNowTime() > ExpeditionRules.Grace;
 
     /// <summary>Brings a team home. The request is the same before its time; the server then takes the rubies.</summary>
     public void Complete(ExpeditionSlotBase cell, Action<ExpeditionEndAreaRes> answered, Action? refused = null) =>
