@@ -272,6 +272,18 @@ public sealed class VersusTests : IDisposable
     }
 
     [Fact]
+    public void NobodyHasAttackedBeforeThereIsADefenceTeam()
+    {
+        Look();
+        server.Pass(TimeSpan.FromDays(1));
+        Look();
+        SetTeams(eTeamType.PVP_DEFENSE);
+        Assert.Empty(Look().NewPvpDefenseResult.DefenseInfo);
+        server.Pass(TimeSpan.FromHours(6));
+        Assert.Single(Look().NewPvpDefenseResult.DefenseInfo);
+    }
+
+    [Fact]
     public void AllRivalsKeepToTheirLeaguesRulesAndHaveTheirOwnNames()
     {
         UGameTableManager tables = null!;

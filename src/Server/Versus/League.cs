@@ -203,10 +203,8 @@ sealed class League
     /// <summary>Neighbours have tried the defence team meanwhile; the better score wins more often.</summary>
     public void ReceiveAttacks()
     {
-        if (Standing.LastAttack == default)
+        if (Standing.LastAttack == default || !HasLeader(call.Account, Defence))
             Standing.LastAttack = call.Now;
-        if (!HasLeader(call.Account, Defence))
-            return;
         for (var n = 0; n < 3 && Standing.LastAttack + AttackEvery <= call.Now; n++)
         {
             Standing.LastAttack = n == 2 ? call.Now : Standing.LastAttack + AttackEvery;
