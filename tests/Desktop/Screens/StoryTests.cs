@@ -121,8 +121,12 @@ public sealed class StoryTests : MapTest
             Play($"wait nextMark\nexpect That tickled\nsleep 1.5\n{Tap}sleep 1\nexpect not That tickled");
             Assert.True(UCutSceneManager.isActive);
             Assert.Contains(done, Player.achieveManager.noticeAchieveIDs);
-            // What the realm has opened is told after the story, before all else.
-            Play("expect not Daily stages\nclick skipBtn\nsleep 0.5\nexpect Daily stages\nkey escape");
+            Player.playerSceneData.showMapInformation.Add(new(true, 20000));
+            // What the realm has opened is told after the story, before all else. The next realm isn't announced behind its picture.
+            Play(
+                "expect not Daily stages\nclick skipBtn\nsleep 1.5\nexpect Daily stages\nexpect not Kingdom of Queues\nkey escape"
+            );
+            Play("sleep 1.2\nexpect Kingdom of Queues is open");
             Play("wait banner\nwait YesButton\nexpect The hero book\nsleep 0.5\nclick OK\nsleep 0.5");
         }
         else

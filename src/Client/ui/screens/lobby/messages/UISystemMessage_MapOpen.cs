@@ -47,6 +47,10 @@ public sealed class UISystemMessage_MapOpen : SlidingMessage
     IEnumerator Show()
     {
         PutOutside();
+        // Windows that open now come first: behind them nobody could read it.
+        do yield return null;
+        while (Player.achieveManager.isDisableNotice);
+        Scenes.isPopupOpen = true;
         while (mapOpenMessageList.TryDequeue(out var text))
         {
             // The one before leaves during this pause.
