@@ -302,6 +302,19 @@ public sealed class FestivalTests : IDisposable
     }
 
     [Fact]
+    public void TheAssistantAnnouncesEventStagesOnceTheyAreOpen()
+    {
+        bool IsAnnounced() =>
+            player
+                .Ask<JarvisListRes>(new JarvisListReq())
+                .listJarvis.Exists(card => card.type == eJarvisType.DYNAMIC_STAGE_CHECK);
+
+        Assert.False(IsAnnounced());
+        server.Change(player, call => call.Get<StageProgress>().Stars[20051] = 7);
+        Assert.True(IsAnnounced());
+    }
+
+    [Fact]
     public void StagesDropTheTokensOfTheRunningEvent()
     {
         var running = player.Ask<OperationEventRes>(new OperationEventReq()).ActiveOperationEvent;

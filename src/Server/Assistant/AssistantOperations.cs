@@ -125,6 +125,9 @@ static class AssistantOperations
                         value1 = open.Count,
                         value2 = (int)(open.Min(stage => stage.EndDateTime) - call.Now).TotalMinutes,
                     };
+            // Unlike the others, this card shows no lock.
+            case eJarvisType.DYNAMIC_STAGE_CHECK when !StageRules.IsUnlocked(call, UGameDefine.CONTENTS_LOCK.CrelPasaEvent):
+                return null;
             case eJarvisType.DYNAMIC_STAGE_CHECK:
                 return new OpenStages(call).Now().Find(stage => stage.StageType == eStageType.Event) is { } running
                     ? new _JARVIS { dateValue = running.EndDateTime }

@@ -62,7 +62,7 @@ public abstract class RecommendSlotBase : UIBaseCtrl
     {
         lockMark.SetActive(false);
         var guard = GoalLinks.LockOf(Row.operator_short_cut, Row.operator_short_cut_detail);
-        // The event stages' card announces them before they open.
+        // The server sends the event stages' card only once they are open.
         if (guard is CONTENTS_LOCK.None or CONTENTS_LOCK.CrelPasaEvent || !CheckOpenContents(guard, selectBtn, lockMark))
             return;
         if (GoalLinks.Detail(Row.operator_short_cut_detail) == MISS_KIM_LINK_SCENE_DETAIL.Scene_Expedition_Resource)
