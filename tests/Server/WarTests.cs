@@ -206,6 +206,10 @@ public sealed class WarTests : IDisposable
         );
         // The upgrade has cost 20.
         Assert.Equal(100 - 20 + 20, collected.DominationUser.LifeMana);
+        ada.Refused(
+            ResultCode.eDOMINATION_MANA_COLLECT_NOT_ENOUGH,
+            new GuildDominationCollectResourceReq { TargetMap = At(plain) }
+        );
     }
 
     [Fact]
