@@ -257,8 +257,11 @@ public sealed class WorldMapTests : MapTest
             "click Button (Selvas)\nsleep 0.5\nclick nextStepBtn\nsleep 1\nclick nextBtn\nexpect Hazel\nexpect not Find friends"
         );
         Play("click 0000002/hero1\nclick teamMountBtn\ncheck texts\nclick enterBtn\nwait buttonAuto");
-        Play("sleep 8\nclick buttonAuto\nwait retryButton 400\nsleep 1\nclick retryButton");
-        Play("wait GameLoading");
+        // The lent hero does the most. The own one in that place stays at home, and isn't praised for it.
+        UInGamePlayerData.instance!.AddMvpPoint(ETeamSlotType.TeamSlot_TagForLeader, EMvpType.DamagePoint, 1_000_000);
+        Play("sleep 8\nclick buttonAuto\nwait retryButton 400\nsleep 1");
+        Assert.False(World.Find<Clear_ResultCtrl>()!.tagUnit.mvpMarkIcon.ActiveSelf);
+        Play("click retryButton\nwait GameLoading");
         WaitForMap();
         Play("click nextBtn\nexpect These friends have helped today.\nclick 0010002/hero1\nsleep 0.5");
         Assert.Null(UIBaseCtrl.GetActivePopup());

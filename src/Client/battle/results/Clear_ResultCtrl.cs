@@ -59,7 +59,11 @@ public sealed class Clear_ResultCtrl : ResultExpPanel
             rankParticle[i].SetActive(i < clearTypeIndexList.Count);
         }
         WriteConditions();
-        ShowStart(UInGamePlayerData.instance?.FindMVPUnitSlotType() ?? ETeamSlotType.TeamSlot_INVALID);
+        var best = UInGamePlayerData.instance?.FindMVPUnitSlotType() ?? ETeamSlotType.TeamSlot_INVALID;
+        // A lent hero has no line here. The own one in that place stayed at home.
+        if (Player.joinFriendUnitData.IsFollowFriendSlot(Player.netPlayerData.currStageTeamType, best))
+            best = ETeamSlotType.TeamSlot_INVALID;
+        ShowStart(best);
         StartTask(nameof(PlayAnimation));
     }
 
