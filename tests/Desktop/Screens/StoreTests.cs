@@ -64,6 +64,21 @@ public sealed class StoreTests : ScreenTest
     }
 
     [Fact]
+    public void TheAmountOwnedBearsTheCurrencysIconSinceItStandsBelowTheGoods()
+    {
+        Enter(rubies: 0);
+        Press(110);
+        var popup = World.Find<PurchaseSingleProductPopupCtrl>()!;
+        Play("expect Owned : ");
+        Assert.NotEmpty(popup.held.icon.SpriteName);
+        Assert.Equal(popup.price.icon.SpriteName, popup.held.icon.SpriteName);
+        Play("key escape\nsleep 0.2");
+
+        Press(111);
+        Play("expect not Owned : ");
+    }
+
+    [Fact]
     public void ALostPurchaseIsPaidAndDeliveredOnce()
     {
         Enter(rubies: 100);

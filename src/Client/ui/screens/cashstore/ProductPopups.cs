@@ -45,10 +45,11 @@ public class PurchaseSingleProductPopupCtrl : ProductPopupCtrl
         subDescLabel;
 
     /// <summary>What the player holds of a currency that the top bar may not show.</summary>
-    public Label amountLabel;
+    public GoodsPrice held;
     public Button purchaseBtn;
     public GoodsPrice price;
-    public TextureWidget operationEventMoneyTexture;
+    public TextureWidget operationEventMoneyTexture,
+        operationEventMoneyAmoutTexture;
     public SmallPrint cashPopup;
 
     public virtual void OpenPop(CashStoreSlotBase cell)
@@ -67,20 +68,25 @@ public class PurchaseSingleProductPopupCtrl : ProductPopupCtrl
         );
         purchaseBtn.Clicked.Set(OnBtnPurchase);
         price.Show(cell);
-        operationEventMoneyTexture.Object.SetActive(type == eShopPriceType.EVENT_MONEY);
-        if (type == eShopPriceType.EVENT_MONEY)
-            Player.SetOperationEventItemTexture(operationEventMoneyTexture);
+        foreach (var token in new[] { operationEventMoneyTexture, operationEventMoneyAmoutTexture })
+        {
+            token.Object.SetActive(type == eShopPriceType.EVENT_MONEY);
+            if (type == eShopPriceType.EVENT_MONEY)
+                Player.SetOperationEventItemTexture(token);
+        }
         cashPopup.Object.SetActive(type == eShopPriceType.CASH);
         cashPopup.Show(OnBtnCashDetail, hasTaiwanRule: false);
         descLabel.Text = Text(cell.productServerData.DetailStringId);
         SetSubDesc(Text(TextKey.PurchaseConfirm));
-        int? held = type switch
+        int? owned = type switch
         {
             eShopPriceType.FRIENDSHIP_POINT or eShopPriceType.DRAGON_CRYSTAL => Player.playerWallet.GetUserReource(type),
             eShopPriceType.EVENT_MONEY => Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney),
             _ => null,
         };
-        amountLabel.Text = held == null ? "" : $"{Text(TextKey.HaveCount)} : {held:N0}";
+        held.Object.SetActive(owned != null);
+        held.Show(type, owned ?? 0);
+        held.amount.Text = $"{Text(TextKey.HaveCount)} : {owned:N0}";
     }
 
     void SetProduct(CashStoreSlotBase cell)
