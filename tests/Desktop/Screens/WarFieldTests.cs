@@ -348,7 +348,9 @@ public sealed class WarFieldTests : ScreenTest
         Play(Tap(5, 4) + "click confirmBtn");
         Until(() => At(6, 4).MapData != beside);
         Assert.Equal(SELECT_TYPE.None, Field.SelectType);
-        // The item beside it was used before.
+        // The war's log comes by its own channel. The item beside it was used before.
+        Until(() => WarData.messageList.Exists(line => line.type == eDominationMessageType.ItemUse));
+        Play("sleep 0.5");
         Assert.Single(WarData.messageList, line => line.type == eDominationMessageType.ItemUse);
     }
 
