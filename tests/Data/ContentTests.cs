@@ -6,7 +6,11 @@ namespace Kestrin.Data.Tests;
 public class ContentTests
 {
     [Fact]
-    public void Tables_are_sound() => Assert.Equal("", string.Join('\n', TableCheck.Run(Content.Source, "english", "korean")));
+    public void Tables_are_sound()
+    {
+        var mistakes = TableCheck.Run(Content.Source, "english", "korean");
+        Assert.True(mistakes.Count == 0, string.Join('\n', mistakes));
+    }
 
     [Fact]
     public void Every_server_error_has_its_text() =>

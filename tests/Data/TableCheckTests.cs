@@ -34,6 +34,16 @@ public class TableCheckTests
         Assert.Contains(TableCheck.Run(Content.Source, "french"), mistake => mistake.Reason == "There are no texts in french.");
     }
 
+    [Fact]
+    public void Finds_columns_in_another_order_than_the_fields()
+    {
+        const string file = "CSVTable/remote_stat";
+        var header = Content.Source.Read(file).Split('\n')[0];
+        var swapped = header.Replace("growth_attack;growth_armor", "growth_armor;growth_attack");
+        var mistakes = TableCheck.Run(Plant(file, 1, swapped), "english");
+        Assert.Equal([(1, "growth_armor"), (1, "growth_attack")], mistakes.Select(mistake => (mistake.Line, mistake.Column)));
+    }
+
     static Edited Plant(string file, int line, string text)
     {
         var lines = Content.Source.Read(file).Split('\n');

@@ -20,6 +20,8 @@ public abstract class CSVDataTable(string path, Type rowType, bool hasRegion)
 
     public Type RowType => rowType;
 
+    internal bool HasRegion => hasRegion;
+
     public int Count => table.Count;
 
     internal IEnumerable<CSVData> AllRows => table.Values.Concat(regionDataTable.Values.SelectMany(region => region.Values));

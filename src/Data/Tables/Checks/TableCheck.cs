@@ -35,6 +35,7 @@ public sealed class TableCheck
             try
             {
                 table.Load(mistakes);
+                CheckHeader(table);
             }
             catch (IOException e)
             {
@@ -43,6 +44,26 @@ public sealed class TableCheck
         foreach (var table in tables.All)
             Check(table);
         return mistakes;
+    }
+
+    /// <summary>
+    /// Columns are read by their place, so a field in another place than its column would take its neighbour's values.
+    /// </summary>
+    void CheckHeader(CSVDataTable table)
+    {
+        var header = tables.Source.Read(table.fullPathName).Split('\n')[0].TrimEnd().Split(';');
+        string[] first = table.HasRegion ? [nameof(CSVData.id), nameof(CSVData.regionKey)] : [nameof(CSVData.id)];
+        var expected = first.Concat(RowShape.Of(table.RowType).ColumnNames).ToList();
+        for (var i = 0; i < Math.Max(header.Length, expected.Count); i++)
+        {
+            var found = header.ElementAtOrDefault(i);
+            var wanted = expected.ElementAtOrDefault(i);
+            // A text's column is called as its language.
+            if (found == wanted || string.Equals(found, tables.Language, StringComparison.OrdinalIgnoreCase))
+                continue;
+            var reason = $"the file's column {i + 1} is {found ?? "missing"}, {table.RowType.Name} has {wanted ?? "none"} there";
+            mistakes.Add(new TableMistake(FileOf(table), 1, found ?? wanted!, reason));
+        }
     }
 
     void Check(CSVDataTable table)

@@ -11,6 +11,13 @@ sealed class ColumnsAttribute(int count) : Attribute
     public int Count => count;
 }
 
+/// <summary>The column has another name in the file's header than its field.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+sealed class ColumnNameAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
+
 /// <summary>
 /// The columns of a class and a method that makes it from a line. The method is put together once from the public fields, so that
 /// a column is written down in one place and reading it costs no reflection.
@@ -54,6 +61,19 @@ sealed class RowShape
     }
 
     public static RowShape Of(Type type) => shapes.GetOrAdd(type, static type => new RowShape(type));
+
+    /// <summary>The names that the file's header gives the columns.</summary>
+    public IEnumerable<string> ColumnNames => Columns.SelectMany(NamesOf);
+
+    static IEnumerable<string> NamesOf(FieldInfo field)
+    {
+        if (field.GetCustomAttribute<ColumnsAttribute>() is not { } columns)
+            return [field.GetCustomAttribute<ColumnNameAttribute>()?.Name ?? field.Name];
+        var numbers = Enumerable.Range(1, columns.Count);
+        return field.FieldType.IsArray
+            ? numbers.Select(number => $"{field.Name}_{number}")
+            : numbers.SelectMany(_ => Of(field.FieldType.GetGenericArguments()[0]).ColumnNames);
+    }
 
     /// <summary>Fields as they are declared.</summary>
     public static FieldInfo[] InOrder(IEnumerable<FieldInfo> fields) => [.. fields.OrderBy(field => field.MetadataToken)];

@@ -55,8 +55,10 @@ public sealed class UTable_RegionRaidBossSchedule : CSVData
     public long max_damage;
     public int reward_boost_1,
         reward_boost_2,
-        reward_boost_3,
-        play_on;
+        reward_boost_3;
+
+    [ColumnName("isPlayOn")]
+    public int play_on;
 
     public bool isPlayOn => play_on == 1;
 }
