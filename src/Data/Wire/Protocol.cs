@@ -76,3 +76,9 @@ public class Protocol
         return classes;
     }
 }
+
+/// <summary>
+/// The field, or every field of the class, stays with whoever fills it: <see cref="Protocol.Fields"/> leaves it out on purpose.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Class, Inherited = false)]
+public sealed class NotSentAttribute : Attribute;

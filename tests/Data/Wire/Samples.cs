@@ -24,7 +24,10 @@ static class Samples
 
     public static Protocol Random(Type type, Random random) => (Protocol)Value(type, random);
 
-    static object Value(Type type, Random random)
+    public static IEnumerable<FieldInfo> FieldsOf(Type type) =>
+        type.GetFields(BindingFlags.Public | BindingFlags.Instance).Where(field => !field.IsInitOnly);
+
+    public static object Value(Type type, Random random)
     {
         if (type == typeof(bool))
             return random.Next(2) == 1;
@@ -60,7 +63,7 @@ static class Samples
             return map;
         }
         var item = Activator.CreateInstance(type)!;
-        foreach (var field in type.GetFields(BindingFlags.Public | BindingFlags.Instance).Where(field => !field.IsInitOnly))
+        foreach (var field in FieldsOf(type))
             field.SetValue(item, Value(field.FieldType, random));
         return item;
     }

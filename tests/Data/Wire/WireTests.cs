@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Kestrin.Data.Tests;
 
 public class WireTests
@@ -104,6 +106,35 @@ public class WireTests
                 Assert.True(reader.Position == bytes.Length && bytes.AsSpan().SequenceEqual(Fields(copy)), type.Name);
             }
         }
+    }
+
+    /// <summary>A field that <see cref="Protocol.Fields"/> forgets is 0 or empty for whoever reads the message.</summary>
+    [Fact]
+    public void EveryFieldTravelsUnlessItSaysThatItDoesNot()
+    {
+        var random = new Random(3);
+        var wrong = (
+            from type in Samples.Types
+            from field in Samples.FieldsOf(type)
+            let travels = Travels(type, field, random)
+            where travels == (field.IsDefined(typeof(NotSentAttribute)) || type.IsDefined(typeof(NotSentAttribute)))
+            select $"{type.Name}.{field.Name} {(travels ? "is sent, but marked [NotSent]" : "is missing in Fields")}"
+        ).ToList();
+        Assert.True(wrong.Count == 0, string.Join("\n", wrong));
+    }
+
+    /// <summary>Whether another value changes the bytes. A few tries, since the next value may be the same by chance.</summary>
+    static bool Travels(Type type, FieldInfo field, Random random)
+    {
+        for (var attempt = 0; attempt < 20; attempt++)
+        {
+            var message = Samples.Random(type, random);
+            var before = Fields(message);
+            field.SetValue(message, Samples.Value(field.FieldType, random));
+            if (!before.AsSpan().SequenceEqual(Fields(message)))
+                return true;
+        }
+        return false;
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class PROTOCOL_GUILD_DOMINATION_BATTLE_END() : Protocol(Packet.PRO
     public long GuildNo;
     public GUILD_DOMINATION_MAP TargetMap = new();
 
-    // Not sent
+    [NotSent]
     public eDominationMessageType MessageType;
 
     public override void Fields(Wire wire)

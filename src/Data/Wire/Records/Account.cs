@@ -130,7 +130,7 @@ public sealed class _USER_INFO : _USER_BASE_INFO
     public List<_COSTUME_INFO> _listCostumeInfo = [];
     public List<_STAMINA_INFO> _listStaminaInfo = []; // further staminas by kind
 
-    // Not sent
+    [NotSent]
     public List<_SECRET_STAGE_INFO> _listSecretStageInfo = [];
 
     public override void Fields(Wire wire)

@@ -130,7 +130,7 @@ public class _BOOST : Protocol
         NameID,
         StringID;
 
-    // Not sent
+    [NotSent]
     public long No;
 
     public override void Fields(Wire wire)
@@ -150,7 +150,7 @@ public sealed class _BUFF_NATION : _BOOST
 {
     public byte BuffNation;
 
-    // Not sent
+    [NotSent]
     public int BuffId;
 
     public override void Fields(Wire wire)
@@ -261,7 +261,7 @@ public sealed class _ACHIEVE_INFO : Protocol
     public byte progressType;
     public DateTime beginDateTime; // start of the counting period
 
-    // Not sent
+    [NotSent]
     public eAchieveDailyType dailyType;
 
     public override void Fields(Wire wire)
@@ -310,6 +310,6 @@ public class _UNITBOOK_ACHIEVE_INFO : Protocol
 /// <summary>A hero book grade achievement.</summary>
 public sealed class _UNITBOOK_GRADE_ACHIEVE_INFO : _UNITBOOK_ACHIEVE_INFO
 {
-    // Not sent
+    [NotSent]
     public int unitMaxLevelCategoryId;
 }

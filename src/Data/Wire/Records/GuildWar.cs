@@ -196,7 +196,7 @@ public sealed class _Guild_Domination_Queue : Protocol
     public int Mp = 1000; // points of the entry (1000 at creation)
     public DateTime RegDateTime;
 
-    // Not sent
+    [NotSent]
     public bool Join;
 
     public override void Fields(Wire wire)
@@ -299,7 +299,7 @@ public sealed class _Guild_Domination_User : Protocol
         TotalDominationPoint;
     public byte RegionMatch; // matched across regions (1) or not (0)
 
-    // Not sent
+    [NotSent]
     public int LateRank;
 
     public override void Fields(Wire wire)

@@ -17,8 +17,10 @@ public sealed class _GUILD : Protocol
         MaxMemberCount;
     public int MaxSecondMasterCount; // limit of deputy masters
 
-    // Not sent
+    [NotSent]
     public eRegion Region;
+
+    [NotSent]
     public DateTime ChangeEmblemDate; // date-time of the last emblem change
 
     public _GUILD() { }
@@ -76,9 +78,11 @@ public sealed class _GUILD_MEMBER : Protocol
     public int WeeklyPoint,
         DominationPoint;
 
-    // Not sent
+    [NotSent]
     public int UserExp,
         LeaderUnitExp;
+
+    [NotSent]
     public DateTime AttendanceDateTime; // date-time of the last check-in
 
     public override void Fields(Wire wire)

@@ -9,6 +9,7 @@ public sealed class VERSION
 }
 
 /// <summary>Server-side record; nothing of it is written.</summary>
+[NotSent]
 public sealed class WebServerInfo : Protocol
 {
     public int m_nServerId;
@@ -132,8 +133,10 @@ public sealed class _SSID : Protocol
     public long GuildNo;
     public string GuildName = "";
 
-    // Not sent
+    [NotSent]
     public string UserName = "";
+
+    [NotSent]
     public uint Token;
 
     public override void Fields(Wire wire)
@@ -179,7 +182,7 @@ public sealed class _SERVER_INFO : Protocol
     public bool IsService;
     public int UserCount;
 
-    // Not sent
+    [NotSent]
     public byte Availability;
 
     public override void Fields(Wire wire)

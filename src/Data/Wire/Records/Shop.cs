@@ -157,7 +157,7 @@ public sealed class _PACKAGE_INFO : Protocol
     public int BuyCount; // times bought
     public DateTime BuyDate; // last purchase
 
-    // Not sent
+    [NotSent]
     public bool isActivate;
 
     public override void Fields(Wire wire)
@@ -202,6 +202,7 @@ public sealed class _OPERATION_EVENT_GOODS_LIMIT : Protocol
 }
 
 /// <summary>A costume product. Never sent.</summary>
+[NotSent]
 public sealed class _COSTUME_GOODS : Protocol
 {
     public int UnitID,

@@ -100,7 +100,7 @@ public sealed class _DYNAMIC_STAGE : Protocol
     public DateTime BeginDateTime,
         EndDateTime;
 
-    // Not sent
+    [NotSent]
     public int openID; // id under which the client opened the stage
 
     public override void Fields(Wire wire)
@@ -138,8 +138,10 @@ public sealed class _DYNAMIC_STAGE_CLEAR_INFO : Protocol
     public DateTime BeginDateTime,
         EndDateTime;
 
-    // Not sent
+    [NotSent]
     public byte ResetClearCount;
+
+    [NotSent]
     public DateTime ResetDateTime;
 
     public override void Fields(Wire wire)
