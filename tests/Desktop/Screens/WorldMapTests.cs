@@ -185,6 +185,35 @@ public sealed class WorldMapTests : MapTest
         AssertNothingBlocks();
     }
 
+    [Theory]
+    [InlineData(10221, INTERMISSION_STEP.SelectStage)]
+    [InlineData(10241, INTERMISSION_STEP.TeamSetting)]
+    public void ALinkOpensItsOwnLayerThoughAnotherWasSeenLast(int progress, INTERMISSION_STEP step)
+    {
+        Open("Preparing", progress: progress);
+        UClientGameDataUtil.clientData.adventureLevelOfDifficulty = (int)NormalStageCtrl.DIFFICULTY_TYPE.Hard;
+        UClientGameDataUtil.SaveClientData();
+        Player.linkStageTableID = 10251;
+        Menus.GoTo(SceneName.WorldMap);
+        WaitForMap();
+        Play("sleep 3");
+        Assert.Equal((step, (int)NormalStageCtrl.DIFFICULTY_TYPE.Hell), (Step, Player.playerSceneData.selectDifficult));
+    }
+
+    /// <summary>A layer that comes late doesn't take the place of the one chosen meanwhile.</summary>
+    [Fact]
+    public void TheLayerChosenLastIsShown()
+    {
+        OpenMap(10241);
+        var hud = World.Find<Client.WorldMap.HUD.MainCtrl>()!;
+        hud.OnBtnChangeDifficultyToHard();
+        hud.OnBtnChangeDifficultyToHell();
+        Play("sleep 3");
+        Assert.Equal(NormalStageCtrl.DIFFICULTY_TYPE.Hell, Map.normalStageCtrl.currentDifficulty);
+        Play("click normalWorldDifficultyBtn\nclick difficultyHardBtn\nsleep 1\nexpect Dusk");
+        Assert.Equal(NormalStageCtrl.DIFFICULTY_TYPE.Hard, Map.normalStageCtrl.currentDifficulty);
+    }
+
     [Fact]
     public void TheWayBackFromTheHeroesEndsInTheSameStepOfTheSameLayer()
     {

@@ -59,7 +59,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
     /// <summary>Shown again whenever the map is left, whatever hid them.</summary>
     public SceneObject[] onDisableDependenceObjects = [];
 
-    public DIFFICULTY_TYPE currentDifficultyType { get; private set; }
+    public DIFFICULTY_TYPE currentDifficultyType => Realms.currentDifficulty;
 
     public void Init()
     {
@@ -78,7 +78,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
 
     // --- difficulty ---
 
-    /// <summary>Chooses the layer of a linked stage, or else the one chosen last as far as it is open.</summary>
+    /// <summary>Chooses the layer that the map opens with.</summary>
     public void SetNormalMapDifficulty()
     {
         for (var layer = 0; layer < difficultyLockMark.Length; layer++)
@@ -88,12 +88,9 @@ public sealed partial class MainCtrl : UIBaseCtrl
             Settings.adventureLevelOfDifficulty = (int)DIFFICULTY_TYPE.Normal;
             UClientGameDataUtil.SaveClientData();
         }
-        ChangeDifficulty((DIFFICULTY_TYPE)Settings.adventureLevelOfDifficulty);
-        if (
-            DifficultyOf(Player.linkStageTableID) is { } linked and <= DIFFICULTY_TYPE.NightMare
-            && linked != currentDifficultyType
-        )
-            ChangeDifficulty(linked);
+        ChangeDifficulty(FirstDifficulty);
+        if (LinkedDifficulty > HighestOpenDifficulty)
+            SayWhyClosed(LinkedDifficulty.Value);
     }
 
     public void OnBtnChangeDifficultyToNormal() => ChangeDifficulty(DIFFICULTY_TYPE.Normal);
@@ -104,13 +101,15 @@ public sealed partial class MainCtrl : UIBaseCtrl
 
     public void OnBtnChangeDifficultyToNightMare() => ChangeDifficulty(DIFFICULTY_TYPE.NightMare);
 
-    /// <summary>A layer that has to be loaded first calls here again.</summary>
-    public void ChangeDifficulty(DIFFICULTY_TYPE difficulty)
+    void ChangeDifficulty(DIFFICULTY_TYPE difficulty)
     {
         difficultyBtnRoot.SetActive(false);
-        if (!Realms.SetDifficultySwap(difficulty))
-            return;
-        currentDifficultyType = difficulty;
+        Realms.SetDifficultySwap(difficulty);
+    }
+
+    /// <summary>The map shows a layer now.</summary>
+    public void ShowDifficulty(DIFFICULTY_TYPE difficulty)
+    {
         currentDifficultyLabel.Text = NameOf(difficulty);
         ShowOnly(difficultySelectMark, (int)difficulty);
         ShowOnly(diffcultyCircleLight, (int)difficulty);

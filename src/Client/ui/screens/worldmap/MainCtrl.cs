@@ -214,10 +214,7 @@ public sealed class MainCtrl : UIScreenCtrl
             && NormalStageCtrl.DifficultyOf(theme.stage_1) is { } played
         )
             Settings.adventureLevelOfDifficulty = (int)played;
-        var wanted =
-            NormalStageCtrl.DifficultyOf(Player.linkStageTableID)
-            ?? (NormalStageCtrl.DIFFICULTY_TYPE)Settings.adventureLevelOfDifficulty;
-        yield return normalStageCtrl.LoadLayer(wanted);
+        yield return normalStageCtrl.LoadLayer(NormalStageCtrl.FirstDifficulty);
     }
 
     /// <summary>A refusal leaves the panel as it is.</summary>

@@ -54,6 +54,9 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
 
     TaskHandle? loading;
 
+    /// <summary>The layer that is shown, or will be as soon as it has been loaded.</summary>
+    DIFFICULTY_TYPE chosenDifficulty;
+
     public DIFFICULTY_TYPE currentDifficulty { get; private set; }
     public List<_STAGE_RANK_INFO> StageRankList { get; set; } = [];
 
@@ -86,6 +89,16 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
         Tables.GetStageEnterTable(stage)?.stage_grade - NormalGrade is int layer and >= 0 and <= (int)DIFFICULTY_TYPE.Kestrin
             ? (DIFFICULTY_TYPE)layer
             : null;
+
+    /// <summary>Nothing without a link to a stage of the layers.</summary>
+    public static DIFFICULTY_TYPE? LinkedDifficulty =>
+        DifficultyOf(Player.linkStageTableID) is { } linked and <= DIFFICULTY_TYPE.NightMare ? linked : null;
+
+    /// <summary>The layer that the map opens with: a linked stage's, or else the one chosen last. Either only if it is open.</summary>
+    public static DIFFICULTY_TYPE FirstDifficulty =>
+        LinkedDifficulty is { } linked && linked <= HighestOpenDifficulty
+            ? linked
+            : (DIFFICULTY_TYPE)Settings.adventureLevelOfDifficulty;
 
     public static string NameOf(DIFFICULTY_TYPE difficulty) => Text(layers[(int)difficulty].Name);
 
@@ -205,20 +218,42 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
 
     public bool IsLayerLoaded(DIFFICULTY_TYPE difficulty) => difficultyRoot[(int)difficulty] != null;
 
-    /// <summary>False when the layer is closed, or has to be loaded first.</summary>
+    /// <summary>
+    /// Shows a layer, or says why it is closed. One that isn't there yet shows when it has been loaded, unless another has been
+    /// chosen meanwhile. True when it shows at once.
+    /// </summary>
     public bool SetDifficultySwap(DIFFICULTY_TYPE type)
     {
         if (type > HighestOpenDifficulty)
         {
-            UISystemDialog.ShowSlideMessage(layers[(int)type].Refusal);
+            SayWhyClosed(type);
             return false;
         }
-        if (!IsLayerLoaded(type))
+        chosenDifficulty = type;
+        if (IsLayerLoaded(type))
+            ShowLayer(type);
+        else if (loading is not { IsDone: false })
+            loading = StartTask(LoadChosenLayer());
+        return currentDifficulty == type;
+    }
+
+    public static void SayWhyClosed(DIFFICULTY_TYPE type) => UISystemDialog.ShowSlideMessage(layers[(int)type].Refusal);
+
+    IEnumerator LoadChosenLayer()
+    {
+        while (chosenDifficulty != currentDifficulty)
         {
-            if (loading is not { IsDone: false })
-                loading = StartTask(LoadAndSwap(type));
-            return false;
+            var type = chosenDifficulty;
+            yield return LoadLayer(type);
+            if (!IsLayerLoaded(type))
+                chosenDifficulty = currentDifficulty;
+            else if (type == chosenDifficulty)
+                ShowLayer(type);
         }
+    }
+
+    void ShowLayer(DIFFICULTY_TYPE type)
+    {
         currentDifficulty = type;
         ShowOnly(difficultyRoot, (int)type);
         ShowOnly(difficultyBackgroundRoot, (int)type);
@@ -229,7 +264,7 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
         ReopenStageList();
         Map.lastStageClearRewardCtrl.MakeContents();
         Map.regionBuffCtrl.MakeContents();
-        return true;
+        Hud.ShowDifficulty(type);
     }
 
     /// <summary>An open stage list turns to the same realm in the new layer.</summary>
@@ -241,13 +276,6 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
         Steps.CloseAllIntermission();
         if (GetThemeSlot(group?.GetThemeGroupIdFromDifficuly((int)currentDifficulty) ?? 0) is { } realm)
             OnBtnStageMapIcon(realm);
-    }
-
-    IEnumerator LoadAndSwap(DIFFICULTY_TYPE type)
-    {
-        yield return LoadLayer(type);
-        if (IsLayerLoaded(type))
-            Hud.ChangeDifficulty(type);
     }
 
     /// <summary>Attaches an open layer, hidden.</summary>
