@@ -1,3 +1,4 @@
+using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Running;
 using Kestrin.Benchmarks;
 
@@ -18,6 +19,8 @@ switch (args)
     case ["battle", .. var figures]:
         return BattleSpeed.Run(figures);
     default:
-        BenchmarkSwitcher.FromAssembly(typeof(Fuzz).Assembly).Run(args);
+        // Each one is built with the whole game first, which takes a busy machine longer than the usual two minutes.
+        var config = ManualConfig.Create(DefaultConfig.Instance).WithBuildTimeout(TimeSpan.FromMinutes(10));
+        BenchmarkSwitcher.FromAssembly(typeof(Fuzz).Assembly).Run(args, config);
         return 0;
 }
