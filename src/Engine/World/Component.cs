@@ -43,6 +43,7 @@ public abstract class Component : EngineObject, IRostered
         {
             if (enabled == value)
                 return;
+            Object?.RefuseOtherThreads();
             enabled = value;
             if (Object == null || !Object.ActiveInHierarchy)
                 return;

@@ -18,6 +18,7 @@ public sealed class Scene(string name, bool replaces)
     /// <summary>Makes a template, with everything below it, part of this scene. Its hooks run when the scene is awake.</summary>
     public void Take(SceneObject root)
     {
+        World.RefuseOtherThreads();
         root.Leave();
         root.Parent = null;
         root.Home = this;

@@ -69,6 +69,7 @@ public sealed class SceneObject : EngineObject
         {
             if (name == value)
                 return;
+            RefuseOtherThreads();
             if (InWorld)
                 Index.Names.Remove(this);
             name = value ?? "";
@@ -84,6 +85,7 @@ public sealed class SceneObject : EngineObject
         {
             if (tag == value)
                 return;
+            RefuseOtherThreads();
             if (InWorld)
                 Index.Tags.Remove(this);
             tag = value ?? "";
@@ -99,6 +101,7 @@ public sealed class SceneObject : EngineObject
     {
         if (activeSelf == on)
             return;
+        RefuseOtherThreads();
         activeSelf = on;
         Refresh();
     }
@@ -108,6 +111,8 @@ public sealed class SceneObject : EngineObject
     {
         if (Parent == parent)
             return;
+        RefuseOtherThreads();
+        parent?.RefuseOtherThreads();
         for (var above = parent; above != null; above = above.Parent)
             if (above == this)
             {
@@ -140,6 +145,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>Changes the order among its siblings.</summary>
     public void SetSiblingIndex(int index)
     {
+        RefuseOtherThreads();
         var list = Parent?.ChildList ?? Home?.RootList;
         if (list == null || !list.Remove(this))
             return;
@@ -151,6 +157,13 @@ public sealed class SceneObject : EngineObject
     }
 
     public int SiblingIndex => (Parent?.ChildList ?? Home?.RootList)?.IndexOf(this) ?? 0;
+
+    /// <summary>Templates belong to nobody: whoever makes one may change it.</summary>
+    internal void RefuseOtherThreads()
+    {
+        if (InWorld)
+            World.RefuseOtherThreads();
+    }
 
     internal void Leave()
     {
@@ -168,6 +181,7 @@ public sealed class SceneObject : EngineObject
 
     public Component Add(Type type)
     {
+        RefuseOtherThreads();
         var component = Attach(ComponentType.Of(type));
         Moves++;
         if (InWorld)

@@ -42,6 +42,7 @@ public sealed class TaskHandle : IRostered
     {
         if (!owner.Object.ActiveInHierarchy || owner.Object.Dying || owner.Doomed)
             return Nothing;
+        World.RefuseOtherThreads();
         var task = new TaskHandle(owner, name) { Sequence = World.NextNumber() };
         task.levels.Add(new Level(name, steps));
         (owner.Tasks ??= []).Add(task);

@@ -18,6 +18,7 @@ public static partial class World
         Quaternion? rotation = null
     )
     {
+        RefuseOtherThreads();
         var copy = Copier.Copy(source);
         copy.Name = source.Name + "(Clone)";
         if (position is { } place)
@@ -42,6 +43,7 @@ public static partial class World
     {
         if (!x.Lives())
             return;
+        RefuseOtherThreads();
         if (Doom(x))
             doomed.Add(x);
     }
@@ -49,14 +51,17 @@ public static partial class World
     /// <param name="inTrueTime">The seconds pass as on the wall, however fast the game runs: sounds.</param>
     public static void Destroy(EngineObject? x, double seconds, bool inTrueTime = false)
     {
-        if (x.Lives())
-            laterDoomed.Add((x, (inTrueTime ? Clock.SinceStart : Clock.GameTime) + seconds, inTrueTime));
+        if (!x.Lives())
+            return;
+        RefuseOtherThreads();
+        laterDoomed.Add((x, (inTrueTime ? Clock.SinceStart : Clock.GameTime) + seconds, inTrueTime));
     }
 
     public static void DestroyNow(EngineObject? x)
     {
         if (!x.Lives())
             return;
+        RefuseOtherThreads();
         Doom(x);
         doomed.Remove(x);
         Finish(x);

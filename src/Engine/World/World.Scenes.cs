@@ -81,6 +81,7 @@ public static partial class World
 
     static SceneLoad Ask(string name, bool replaces, bool inBackground)
     {
+        RefuseOtherThreads();
         Log.Info($"Loading the scene {name}");
         var load = new SceneLoad(name, replaces, inBackground);
         if (inBackground && !Settings.Repeatable)

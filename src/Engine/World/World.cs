@@ -39,6 +39,7 @@ public static partial class World
         starting = [];
     static readonly List<Action> posted = [];
     static long numbers;
+    static int ownThread;
 
     public static WorldSettings Settings { get; private set; } = new();
 
@@ -50,6 +51,7 @@ public static partial class World
     {
         if (scenes.Count > 0)
             Quit();
+        ownThread = Environment.CurrentManagedThreadId;
         Settings = settings ?? new WorldSettings();
         IsQuitting = false;
         HasFocus = true;
@@ -69,6 +71,7 @@ public static partial class World
     {
         if (IsQuitting || scenes.Count == 0)
             return;
+        RefuseOtherThreads();
         IsQuitting = true;
         foreach (var component in Everything())
             Guard(component, nameof(Component.OnQuit), component.OnQuit);
@@ -98,6 +101,18 @@ public static partial class World
     {
         lock (posted)
             posted.Add(action);
+    }
+
+    /// <summary>
+    /// Comes first wherever the world is changed. Two threads that change it at the same time damage its lists, and the error
+    /// would show much later, in code that has done nothing wrong.
+    /// </summary>
+    internal static void RefuseOtherThreads()
+    {
+        if (Environment.CurrentManagedThreadId != ownThread)
+            throw new InvalidOperationException(
+                "Another thread tried to change the world. Hand the change over with World.Post, which runs it in the next frame."
+            );
     }
 
     /// <summary>One whole frame.</summary>

@@ -41,6 +41,40 @@ public class ObjectTests : WorldTest
         Assert.True(window.ActiveSelf);
     }
 
+    /// <summary>What a continuation may try while the game goes on.</summary>
+    static readonly Dictionary<string, Action<SceneObject>> changes = new()
+    {
+        ["make"] = _ => new SceneObject("new"),
+        ["make below"] = o => new SceneObject("new", o),
+        ["copy"] = o => World.Copy(o),
+        ["rename"] = o => o.Name = "new",
+        ["switch off"] = o => o.SetActive(false),
+        ["disable"] = o => o.Get<Probe>()!.Enabled = false,
+        ["move"] = o => o.SetParent(null),
+        ["add"] = o => o.Add<Probe>(),
+        ["destroy"] = o => World.Destroy(o),
+        ["load"] = _ => World.Load("scene"),
+        ["quit"] = _ => World.Quit(),
+    };
+
+    public static IEnumerable<TheoryDataRow<string>> Changes => changes.Keys.Select(name => new TheoryDataRow<string>(name));
+
+    [Theory, MemberData(nameof(Changes))]
+    public void Another_thread_can_not_change_the_world(string change)
+    {
+        var child = new SceneObject("child", new SceneObject("parent"));
+        child.Add<Probe>();
+        Probe.Calls.Clear();
+        Exception? refusal = null;
+        var other = new Thread(() => refusal = Record.Exception(() => changes[change](child)));
+        other.Start();
+        other.Join();
+        Assert.Contains("World.Post", refusal?.Message);
+        Assert.Equal("", Calls);
+        Assert.Equal(["parent"], World.Active!.Roots.Select(root => root.Name));
+        Assert.Single(child.Parent!.Children);
+    }
+
     [Fact]
     public void A_copy_is_created_and_enabled_within_the_call_but_started_later()
     {
