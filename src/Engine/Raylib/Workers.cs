@@ -4,7 +4,7 @@ namespace Kestrin.Engine;
 /// Runs one piece of work for many indices on all cores and returns when all are done; allocates nothing, unlike the
 /// framework's own loops.
 /// </summary>
-sealed class Workers : IDisposable
+public sealed class Workers : IDisposable
 {
     readonly Thread[] threads;
     readonly SemaphoreSlim wake = new(0);
@@ -16,8 +16,12 @@ sealed class Workers : IDisposable
     volatile bool ends;
 
     public Workers()
+        : this(Math.Clamp(Environment.ProcessorCount - 1, 0, 7)) { }
+
+    /// <param name="helpers">Threads beside the one that asks; none on a machine with one processor.</param>
+    public Workers(int helpers)
     {
-        threads = new Thread[Math.Clamp(Environment.ProcessorCount - 1, 0, 7)];
+        threads = new Thread[helpers];
         for (var i = 0; i < threads.Length; i++)
         {
             threads[i] = new Thread(Serve) { IsBackground = true, Name = "Drawing" };
@@ -62,6 +66,7 @@ sealed class Workers : IDisposable
     public void Dispose()
     {
         ends = true;
-        wake.Release(threads.Length);
+        if (threads.Length > 0)
+            wake.Release(threads.Length);
     }
 }
