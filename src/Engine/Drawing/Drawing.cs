@@ -23,7 +23,14 @@ static class Drawing
                 lists.Add(new DrawList());
             lists[i].Clear();
             foreach (var drawable in drawables)
-                drawable.Draw(cameras[i], lists[i]);
+                try
+                {
+                    drawable.Draw(cameras[i], lists[i]);
+                }
+                catch (Exception e)
+                {
+                    Log.Error($"{drawable}, {nameof(drawable.Draw)}", e);
+                }
             lists[i].Sort();
             device.Ready(cameras[i], lists[i]);
         }

@@ -450,20 +450,10 @@ public class ClipPlayer : Component
             figure.Bones[i].SetLocal(from[i].Position, from[i].Turn, from[i].Scale);
     }
 
-    sealed class Roster : Roster<ClipPlayer>
+    sealed class Roster() : Roster<ClipPlayer>("clips")
     {
         protected override ref int Place(ClipPlayer player) => ref player.place;
 
-        protected override void Turn(ClipPlayer player)
-        {
-            try
-            {
-                player.Step();
-            }
-            catch (Exception e)
-            {
-                World.Report(player, "clips", e);
-            }
-        }
+        protected override void Turn(ClipPlayer player) => player.Step();
     }
 }

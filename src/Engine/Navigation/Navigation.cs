@@ -145,7 +145,7 @@ public static class Navigation
         stale = false;
     }
 
-    sealed class AgentRoster : Roster<NavAgent>
+    sealed class AgentRoster() : Roster<NavAgent>(nameof(NavAgent.Advance))
     {
         protected override ref int Place(NavAgent agent) => ref agent.StepPlace;
 

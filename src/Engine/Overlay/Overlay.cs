@@ -200,15 +200,15 @@ public static class Overlay
         {
             component.OnOverlay();
         }
-        catch (Exception e)
+        finally
         {
-            World.Report(component, nameof(Component.OnOverlay), e);
+            // What came before an error shows.
+            group = null;
+            page.Parts[0].Measure(Graphics.Width);
+            page.Parts[0].Arrange(ScreenRect.Screen, ScreenRect.Screen);
+            shown.Add(page);
+            page = null;
         }
-        group = null;
-        page.Parts[0].Measure(Graphics.Width);
-        page.Parts[0].Arrange(ScreenRect.Screen, ScreenRect.Screen);
-        shown.Add(page);
-        page = null;
     }
 
     internal static void Draw(IGraphics device)
@@ -223,7 +223,7 @@ public static class Overlay
         OverlayPainter.End(device);
     }
 
-    sealed class Hooks : Roster<Component>
+    sealed class Hooks() : Roster<Component>(nameof(Component.OnOverlay))
     {
         protected override ref int Place(Component component) => ref component.OverlayPlace;
 

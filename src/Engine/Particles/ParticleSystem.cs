@@ -411,7 +411,7 @@ public class ParticleSystem : Renderer
         return new Picture(size, size, pixels) { Name = "Spot" };
     }
 
-    sealed class Roster : Roster<ParticleSystem>
+    sealed class Roster() : Roster<ParticleSystem>("particles")
     {
         protected override ref int Place(ParticleSystem system) => ref system.place;
 

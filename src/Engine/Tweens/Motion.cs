@@ -39,20 +39,10 @@ public abstract class Motion : Component
             Advance(seconds);
     }
 
-    sealed class MotionRoster : Roster<Motion>
+    sealed class MotionRoster() : Roster<Motion>(nameof(Advance))
     {
         protected override ref int Place(Motion motion) => ref motion.place;
 
-        protected override void Turn(Motion motion)
-        {
-            try
-            {
-                motion.Step();
-            }
-            catch (Exception e)
-            {
-                World.Report(motion, nameof(Advance), e);
-            }
-        }
+        protected override void Turn(Motion motion) => motion.Step();
     }
 }

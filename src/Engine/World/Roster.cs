@@ -9,9 +9,11 @@ public interface IRostered
 
 /// <summary>
 /// Everything that gets a turn in one step of the frame, in order. An item that leaves during a walk is skipped, one that joins
-/// waits for the next walk. Joining and leaving cost nothing until then, and a walk without changes allocates nothing.
+/// waits for the next walk. Joining and leaving cost nothing until then, and a walk without changes allocates nothing. An error in
+/// a turn is logged with its item and ends that turn only.
 /// </summary>
-public abstract class Roster<T>
+/// <param name="turn">What an item does in its turn, for the log.</param>
+public abstract class Roster<T>(string turn)
     where T : class, IRostered
 {
     T?[] items = new T?[64];
@@ -57,7 +59,14 @@ public abstract class Roster<T>
         var end = count;
         for (var i = 0; i < end; i++)
             if (items[i] is { } item)
-                Turn(item);
+                try
+                {
+                    Turn(item);
+                }
+                catch (Exception e)
+                {
+                    Log.Error($"{item}, {turn}", e);
+                }
     }
 
     public void Clear()

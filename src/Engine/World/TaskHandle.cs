@@ -202,7 +202,7 @@ public sealed class TaskHandle : IRostered
         levels.Clear();
     }
 
-    sealed class TaskRoster : Roster<TaskHandle>
+    sealed class TaskRoster() : Roster<TaskHandle>("task")
     {
         protected override ref int Place(TaskHandle task) => ref task.Place;
 

@@ -394,37 +394,17 @@ public static partial class World
         return all;
     }
 
-    sealed class FrameRoster : Roster<Component>
+    sealed class FrameRoster() : Roster<Component>(nameof(Component.OnFrame))
     {
         protected override ref int Place(Component component) => ref component.FramePlace;
 
-        protected override void Turn(Component component)
-        {
-            try
-            {
-                component.OnFrame();
-            }
-            catch (Exception e)
-            {
-                Report(component, nameof(Component.OnFrame), e);
-            }
-        }
+        protected override void Turn(Component component) => component.OnFrame();
     }
 
-    sealed class LateRoster : Roster<Component>
+    sealed class LateRoster() : Roster<Component>(nameof(Component.OnLate))
     {
         protected override ref int Place(Component component) => ref component.LatePlace;
 
-        protected override void Turn(Component component)
-        {
-            try
-            {
-                component.OnLate();
-            }
-            catch (Exception e)
-            {
-                Report(component, nameof(Component.OnLate), e);
-            }
-        }
+        protected override void Turn(Component component) => component.OnLate();
     }
 }

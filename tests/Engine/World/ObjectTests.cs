@@ -76,6 +76,30 @@ public class ObjectTests : WorldTest
     }
 
     [Fact]
+    public void An_error_in_a_frame_names_its_object_and_ends_that_turn_only()
+    {
+        Counter Make(string name) => new SceneObject(name).Add<Counter>();
+        Counter[] all = [Make("first"), Make("broken"), Make("last")];
+        all[1].Fails = true;
+        ExpectError("broken (Counter), OnFrame");
+        Steps(1);
+        Assert.Equal([1, 0, 1], all.Select(counter => counter.Frames));
+    }
+
+    sealed class Counter : Component
+    {
+        public bool Fails;
+        public int Frames;
+
+        public override void OnFrame()
+        {
+            if (Fails)
+                throw new InvalidOperationException();
+            Frames++;
+        }
+    }
+
+    [Fact]
     public void A_copy_is_created_and_enabled_within_the_call_but_started_later()
     {
         var template = Tree("a", "b");
