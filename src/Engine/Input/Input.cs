@@ -8,6 +8,10 @@ public static class Input
     const int KeyCount = 512,
         ButtonCount = 8;
 
+    /// <summary>Seconds for which a key is held before it repeats, and from then on between two repeats.</summary>
+    const double RepeatsAfter = 0.5,
+        RepeatsEvery = 0.033;
+
     [Flags]
     enum State : byte
     {
@@ -24,6 +28,10 @@ public static class Input
     static readonly List<Touch> touches = [];
     static readonly InputEvents events = new();
     static bool pinching;
+
+    /// <summary>The one that was pressed last: only this one repeats.</summary>
+    static Key repeating;
+    static double nextRepeat;
 
     public static IInputSource Source { get; set; } = new ScriptedInput();
 
@@ -100,7 +108,12 @@ public static class Input
                 continue;
             Change(ref keys[(int)key], down);
             changedKeys.Add((int)key);
+            if (!down)
+                continue;
+            repeating = key;
+            nextRepeat = Clock.RealTime + RepeatsAfter;
         }
+        Repeat();
         foreach (var (button, down) in events.Buttons)
             if ((uint)button < ButtonCount)
                 Change(ref buttons[button], down);
@@ -113,6 +126,16 @@ public static class Input
         HasLostFocus = events.HasLostFocus;
         StepFingers();
         events.Clear();
+    }
+
+    /// <summary>In the world's own time: the system's repeats would fill the queue of a slow game, and later keys would wait behind them.</summary>
+    static void Repeat()
+    {
+        if (!Held(repeating) || Clock.RealTime < nextRepeat)
+            return;
+        nextRepeat = Math.Max(nextRepeat + RepeatsEvery, Clock.RealTime);
+        Change(ref keys[(int)repeating], down: true);
+        changedKeys.Add((int)repeating);
     }
 
     static void Change(ref State state, bool down)

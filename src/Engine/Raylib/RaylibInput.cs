@@ -53,9 +53,6 @@ sealed class RaylibInput(RaylibGraphics graphics) : IInputSource
     /// <summary>The system lists presses and characters apart, and releases not at all: their common order is pieced together.</summary>
     void PollKeys()
     {
-        foreach (var key in held)
-            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key))
-                queue.Press(key);
         for (int struck; (struck = Raylib.GetKeyPressed()) > 0; )
         {
             var key = (Key)struck;

@@ -23,6 +23,26 @@ public class InputTests : WorldTest
         Assert.Equal(["dth", "th", "h", "u", ""], seen);
     }
 
+    [Theory, InlineData(30), InlineData(60)]
+    public void A_held_key_repeats_alike_at_every_rate_until_another_is_pressed(int stepsPerSecond)
+    {
+        int Typed(Key key, double seconds)
+        {
+            var times = 0;
+            for (var i = 0; i < seconds * stepsPerSecond; i++)
+            {
+                Steps(1, 1.0 / stepsPerSecond);
+                times += Input.Typed(key) ? 1 : 0;
+            }
+            return times;
+        }
+        script.Then(e => e.Press(Key.Backspace));
+        Assert.Equal(1, Typed(Key.Backspace, seconds: 0.4));
+        Assert.InRange(Typed(Key.Backspace, seconds: 1.1), 28, 32);
+        script.Then(e => e.Press(Key.A));
+        Assert.Equal(0, Typed(Key.Backspace, seconds: 1));
+    }
+
     [Fact]
     public void A_click_within_one_frame_is_not_lost()
     {
