@@ -11,6 +11,15 @@ public sealed class Account(long no) : Owner(no)
     const string OrbRows = "_ORB_INFO";
     const string MailRows = "_MAIL_INFO";
 
+    /// <summary>The rows that hold the client's own records, and not a class with a <see cref="StoredAttribute"/>.</summary>
+    internal static readonly Dictionary<string, Type> Records = new()
+    {
+        [SummaryRow] = typeof(_USER_INFO),
+        [HeroRows] = typeof(_UNIT_INFO),
+        [OrbRows] = typeof(_ORB_INFO),
+        [MailRows] = typeof(_MAIL_INFO),
+    };
+
     public _USER_INFO Info { get; private set; } = new() { UserNo = no };
     public List<_MAIL_INFO> Mails { get; private set; } = [];
 
@@ -28,7 +37,7 @@ public sealed class Account(long no) : Owner(no)
         Info._listUnitInfo = Read<_UNIT_INFO>(HeroRows);
         Info._listOrbInfo = Read<_ORB_INFO>(OrbRows);
         Mails = Read<_MAIL_INFO>(MailRows);
-        ReadDocuments(except: [SummaryRow, HeroRows, OrbRows, MailRows]);
+        ReadDocuments(except: Records.Keys);
     }
 
     internal override void CollectChanges(List<RowChange> changes)

@@ -50,7 +50,7 @@ public class Owner(long no)
         used.Clear();
     }
 
-    private protected void ReadDocuments(string[] except)
+    private protected void ReadDocuments(ICollection<string> except)
     {
         foreach (var ((kind, _), data) in rows.Where(row => !except.Contains(row.Key.Kind)))
         {

@@ -21,7 +21,7 @@ static class StoreFile
     const int Corrupt = 11;
     const int NotADatabase = 26;
 
-    static int Format => Migrations.Length;
+    public static int Format => Migrations.Length;
 
     /// <exception cref="IOException">The file can't be used; the message tells a player why.</exception>
     public static SqliteConnection Open(string path)

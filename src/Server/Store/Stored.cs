@@ -20,14 +20,14 @@ public sealed class StoredAttribute(string name) : Attribute
 /// </summary>
 static class Stored
 {
-    static readonly JsonSerializerOptions Json = new()
+    public static readonly JsonSerializerOptions Json = new()
     {
         IncludeFields = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { LeaveOutComputed } },
     };
 
-    static readonly Dictionary<string, Type> Classes = typeof(Stored)
+    public static readonly Dictionary<string, Type> Classes = typeof(Stored)
         .Assembly.GetTypes()
         .Where(type => type.IsDefined(typeof(StoredAttribute)))
         .ToDictionary(type => type.GetCustomAttribute<StoredAttribute>()!.Name);
