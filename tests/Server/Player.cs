@@ -83,7 +83,7 @@ public sealed class Player(Func<string> gate)
     /// <summary>The bytes that <see cref="Send"/> would post; sent twice, they are a request that was repeated.</summary>
     public byte[] Body(Protocol request)
     {
-        var mode = WebBody.ModeOf(request.Packet);
+        var mode = RequestKind.Of(request.Packet).Cipher;
         return WebBody.WriteRequest(
             new RequestHead(mode, UserNo, 1, 0, 0),
             new ProtocolReq

@@ -19,40 +19,6 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     /// <summary>How often the report of a won battle or a played puzzle is sent again without asking.</summary>
     public const int AUTO_RETRY_COUNT = 3;
 
-    /// <summary>Answers to requests that may run concurrently with others: they are neither counted nor dropped.</summary>
-    static readonly Packet[] beside =
-    [
-        Packet.ChannelSyncUserDataRes,
-        Packet.ChatServerInfoRes,
-        Packet.TutorialUpdateRes,
-        Packet.KestrinTimeSyncRes,
-        Packet.GuildDominationLobbyRes,
-    ];
-
-    /// <summary>
-    /// Without an answer to these a battle is never reported, and counts as lost. The reports of stages and puzzles have dialogs of
-    /// their own.
-    /// </summary>
-    static readonly Packet[] neededByBattle =
-    [
-        Packet.StageRevivalReq,
-        Packet.PvpResultReq,
-        Packet.StageWaveEndReq,
-        Packet.StageDragonRaidEndReq,
-        Packet.GuildDominationBattleEndReq,
-    ];
-
-    /// <summary>They cost something. If only the answer is lost, that is paid, and who gives up here gets no battle for it.</summary>
-    static readonly Packet[] entries =
-    [
-        Packet.StageEnterReq,
-        Packet.PvpMatchReq,
-        Packet.StageWaveStartReq,
-        Packet.StageDragonRaidStartReq,
-        Packet.StagePuzzleStartReq,
-        Packet.GuildDominationBattleStartReq,
-    ];
-
     static AWebClientModule? current;
 
     Action<ResultCode, HandShakeRes>? onSuccHandShake,
@@ -199,7 +165,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         var number = exchange.Res.PacketNo;
         if (!CheckResultCode(result))
             return;
-        if (!beside.Contains(message.Packet))
+        if (RequestKind.Of(exchange.Req.Protocol!.Packet).Numbering == Numbering.Counted)
         {
             if (number < (uint)NetGlobalData.PacketNo)
                 return;
@@ -281,7 +247,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
         var body =
             client.LacksRoom ? texts.GetAppStringTableText(TextKey.TheGameCantBeSaved)
             : IsNeededByBattle(missed) ? texts.GetGameStringTableText(TextKey.BattleResultNotConfirmed)
-            : entries.Contains(missed.Packet) ? texts.GetGameStringTableText(TextKey.EntryNotConfirmed)
+            : RequestKind.Of(missed.Packet).IsEntry ? texts.GetGameStringTableText(TextKey.EntryNotConfirmed)
             // The last word about a result that the player has given up: not everything is saved.
             : missed.Packet == Packet.ClientLogReq ? texts.GetGameStringTableText(givenUpText)
             : texts.GetAppStringTableText(TextKey.Str_Instability_Communication);
@@ -303,7 +269,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
 
     /// <summary>Who plays on in Encore may be in the next wave already, and has all rewards at stake.</summary>
     static bool IsNeededByBattle(Protocol request) =>
-        neededByBattle.Contains(request.Packet) || request is StageWaveGoOrStopReq { IsContinueNextWave: true };
+        RequestKind.Of(request.Packet).IsNeededByBattle || request is StageWaveGoOrStopReq { IsContinueNextWave: true };
 
     /// <summary>The result of a battle is dropped only when the player says so; the server is told of the loss.</summary>
     void GiveUpStageResult()

@@ -8,12 +8,7 @@ namespace Kestrin.Client;
 sealed class Answer
 {
     public required Packet Packet { get; init; }
-    public required Slot Success { get; init; }
-    public required Slot Failure { get; init; }
-    public required Action<Protocol, ResultCode, Waiting> Handle { get; init; }
-
-    /// <summary>Its request showed the wait indicator.</summary>
-    public bool Indicator { get; init; } = true;
+    public required Action<Protocol, ResultCode, OpenRequest> Handle { get; init; }
 
     /// <summary>Runs last, after success and after refusal.</summary>
     public Action? Last { get; init; }
@@ -25,6 +20,7 @@ sealed class Answer
     /// answer get it. Refusal: a dialog with the server's reason, then the callback, or else the screens that take this refusal.
     /// </summary>
     /// <param name="apply">Changes that the callback's screen will read.</param>
+    /// <param name="applyAsked">As <paramref name="apply"/> and before it, for what depends on the request.</param>
     /// <param name="then">Changes after the callback.</param>
     /// <param name="hands">What the callback gets in place of the answer.</param>
     /// <param name="silent">Refusals that the caller explains itself.</param>
@@ -32,37 +28,33 @@ sealed class Answer
     /// <param name="quiet">No refusal shows a dialog.</param>
     /// <param name="surely">Follows a success even when its callback fails.</param>
     public static Answer On<T>(
-        Slot success,
-        Slot failure,
         Action<T>? apply = null,
         Action<T>? then = null,
         Func<T, object>? hands = null,
         ResultCode[]? silent = null,
         Func<T, ResultCode, bool>? refused = null,
         bool quiet = false,
-        bool indicator = true,
         Action? last = null,
-        Action<T>? surely = null
+        Action<T>? surely = null,
+        Action<T, OpenRequest>? applyAsked = null
     )
         where T : Protocol, new() =>
         new()
         {
             Packet = new T().Packet,
-            Success = success,
-            Failure = failure,
-            Indicator = indicator,
             Last = last,
-            Handle = (message, code, waiting) =>
+            Handle = (message, code, request) =>
             {
                 var answer = (T)message;
                 if (IsGood(code))
                 {
+                    applyAsked?.Invoke(answer, request);
                     apply?.Invoke(answer);
                     try
                     {
-                        if (waiting.Success != null)
-                            waiting.Succeed(hands?.Invoke(answer) ?? answer);
-                        else if (success == Slot.One)
+                        if (request.Success != null)
+                            request.Succeed(hands?.Invoke(answer) ?? answer);
+                        else
                             foreach (var screen in World.FindAll<ITakesAnswer<T>>())
                                 screen.Take(answer);
                     }
@@ -75,8 +67,8 @@ sealed class Answer
                 }
                 if (!quiet && silent?.Contains(code) != true && refused?.Invoke(answer, code) != true)
                     ShowRefusal(code);
-                if (waiting.Failure != null)
-                    waiting.Fail(code);
+                if (request.Failure != null)
+                    request.Fail(code);
                 else
                     foreach (var screen in World.FindAll<ITakesRefusal<T>>())
                         screen.TakeRefusal(answer, code);
@@ -84,15 +76,9 @@ sealed class Answer
         };
 
     /// <summary>An answer with a handler of its own.</summary>
-    public static Answer Own<T>(Slot success, Slot failure, Action<T, ResultCode, Waiting> handle)
+    public static Answer Own<T>(Action<T, ResultCode, OpenRequest> handle)
         where T : Protocol, new() =>
-        new()
-        {
-            Packet = new T().Packet,
-            Success = success,
-            Failure = failure,
-            Handle = (message, code, waiting) => handle((T)message, code, waiting),
-        };
+        new() { Packet = new T().Packet, Handle = (message, code, request) => handle((T)message, code, request) };
 
     public static void ShowRefusal(ResultCode code, Action? confirmed = null)
     {

@@ -91,7 +91,7 @@ static partial class Answers
 
     // --- login and account ---
 
-    static void LoggedIn(LogInRes r, ResultCode code, Waiting waiting)
+    static void LoggedIn(LogInRes r, ResultCode code, OpenRequest request)
     {
         Player.startedTutorialIDList.Clear();
         Player.netPlayerData.userNo = r.UserNo;
@@ -100,7 +100,7 @@ static partial class Answers
         {
             Player.netPlayerData.blockChatEndTime = r.UserBlock is { BlockType: ChatBlock } block ? $"{block.EndDateTime}" : "";
             Player.SetNowTimeDistance(r.KestrinDateTime, r.Timezone);
-            waiting.Succeed((int)code);
+            request.Succeed((int)code);
         }
         else if (code == ResultCode.eBLOCK_USER && r.UserBlock is { BlockType: AccountBlock } block)
         {
@@ -116,7 +116,7 @@ static partial class Answers
             UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notice, text, TextKey.Confirm, null);
         }
         else
-            waiting.Fail(code);
+            request.Fail(code);
         UClientGameDataUtil.clientData.lobbyPackageShowCount = 0;
         // The last game's friend list went with it, however lately it was asked for.
         UClientGameDataUtil.clientData.buddyCheckTime = "";
@@ -145,10 +145,9 @@ static partial class Answers
     }
 
     /// <summary>The event log keeps who defends: id, grade and level of four heroes, with their strengths.</summary>
-    static void LogDefenceTeam()
+    static void LogDefenceTeam(eTeamType type)
     {
         var account = Player.netPlayerData;
-        var type = UGameProtocol.instance.savedTeamType;
         var team =
             type == eTeamType.PVP_DEFENSE ? account.pvpDefenseTeamData
             : type is >= (eTeamType)31 and <= (eTeamType)35 ? account.GetSpecialPVPDefenseTeam(type)
@@ -193,22 +192,22 @@ static partial class Answers
         }
     }
 
-    static void TutorialSaved(TutorialUpdateRes r)
+    static void TutorialSaved(TutorialUpdateRes r, OpenRequest request)
     {
-        var tutorial = UGameProtocol.instance.saveTutorialID;
-        var step = UGameProtocol.instance.saveTutorialStepId;
-        if (!Player.startedTutorialIDList.Contains(tutorial))
+        if (request.Message is not TutorialUpdateReq { nTutorialId: var saveTutorialID, nTutorialStep: var saveTutorialStepId })
+            return;
+        if (!Player.startedTutorialIDList.Contains(saveTutorialID))
         {
-            Player.startedTutorialIDList.Add(tutorial);
-            if (Tables.GetTutorialConditionTable(tutorial) != null)
+            Player.startedTutorialIDList.Add(saveTutorialID);
+            if (Tables.GetTutorialConditionTable(saveTutorialID) != null)
                 KestrinLogAPI.TutorialStart(
                     Player.serverUtcNow,
-                    tutorial,
+                    saveTutorialID,
                     string.Join(',', r.listItem.Select(item => $"{(int)item.tableType}-{item.nItemId}-{item.nItemQty}"))
                 );
         }
-        if (UGameProtocol.instance.tutorialIsAwaited && step is not (0 or -1))
-            Player.savedTutorialStepIdList.Add(step);
+        if (request.Success != null && saveTutorialStepId is not (0 or -1))
+            Player.savedTutorialStepIdList.Add(saveTutorialStepId);
     }
 
     static void BoostsChanged(BoostRes r)
@@ -228,16 +227,9 @@ static partial class Answers
         list.AddRange(content);
     }
 
-    /// <summary>The lobby asks for many things at once; whoever checks them takes the whole batch.</summary>
-    static void BatchLoaded(LoadSelectingPacketRes r)
-    {
-        foreach (var screen in World.FindAll<ITakesAnswer<LoadSelectingPacketRes>>())
-            screen.Take(r);
-    }
-
     // --- friends and mail ---
 
-    static void FriendsLoaded(FriendListRes r, ResultCode code, Waiting waiting)
+    static void FriendsLoaded(FriendListRes r, ResultCode code, OpenRequest request)
     {
         if (Answer.IsGood(code))
         {
@@ -250,7 +242,7 @@ static partial class Answers
             Answer.ShowRefusal(code);
             Player.friendDataManage.SettingFriendList([]);
         }
-        waiting.Succeed(r);
+        request.Succeed(r);
     }
 
     static void FriendOrbsLoaded(LoadUnitOrbInfoRes r)

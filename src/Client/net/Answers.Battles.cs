@@ -24,7 +24,7 @@ static partial class Answers
         Player.WebClientMode_UpdateCollectItemInfo(r.CollectItem);
     }
 
-    static void StageEntered(StageEnterRes r, ResultCode code, Waiting waiting)
+    static void StageEntered(StageEnterRes r, ResultCode code, OpenRequest request)
     {
         var stages = Player.playerSceneData;
         if (Answer.IsGood(code))
@@ -37,7 +37,7 @@ static partial class Answers
             Purse(EWalletType.FriendShip, r.UserWealth.FriendshipPoint);
             stages.ingameStartBossHP = r.GuildRaidBossHP;
             stages.ingameStartDateTime = Clock.UtcNow;
-            waiting.Succeed(r);
+            request.Succeed(r);
             Goals(r.listAchieveInfo);
         }
         else
@@ -60,7 +60,7 @@ static partial class Answers
                 }
                 Answer.ShowRefusal(code);
             }
-            waiting.Fail(code);
+            request.Fail(code);
         }
         AllowManyFingers();
     }
@@ -91,10 +91,10 @@ static partial class Answers
         );
     }
 
-    static void RaidChecked(StageGuildRaidPlayingUserRes r, ResultCode code, Waiting waiting)
+    static void RaidChecked(StageGuildRaidPlayingUserRes r, ResultCode code, OpenRequest request)
     {
         if (Answer.IsGood(code))
-            waiting.Succeed(r);
+            request.Succeed(r);
         else if (code == ResultCode.eGUILD_RAID_NOT_YET_FINISH)
         {
             ShowWhoFights(r.szPlayingUserName, r.dtPlayingBeginTime);
@@ -102,14 +102,14 @@ static partial class Answers
                 screen.Take(r);
         }
         else
-            Refuse(code, waiting);
+            Refuse(code, request);
     }
 
-    static void StageCleared(StageClearRes r, ResultCode code, Waiting waiting)
+    static void StageCleared(StageClearRes r, ResultCode code, OpenRequest request)
     {
         if (!Answer.IsGood(code))
         {
-            Refuse(code, waiting, WayOut(code));
+            Refuse(code, request, WayOut(code));
             return;
         }
         var account = Player.netPlayerData;
@@ -121,7 +121,7 @@ static partial class Answers
             account.CollectIngameUnitMaxLevelUnitNo();
             TopLevelReached([.. account.unitMaxLevelUnitNoList], [.. r.UnitMaxLevelReward]);
         }
-        waiting.Succeed(r);
+        request.Succeed(r);
         Goals(r.listAchieveInfo);
         goals.noticeAchieveIDs.AddRange(noticed);
         Player.isNoticeCollectHeroBook = r.bUnitBookUnitAchieveComplete;
@@ -136,15 +136,15 @@ static partial class Answers
         account.isAccountLevelUp |= account.userLevel > level;
     }
 
-    static void Revived(StageRevivalRes r, ResultCode code, Waiting waiting)
+    static void Revived(StageRevivalRes r, ResultCode code, OpenRequest request)
     {
         if (Answer.IsGood(code))
         {
             Rubies(r.RubyQty, r.FreeRubyQty);
-            waiting.Succeed(r);
+            request.Succeed(r);
         }
         else
-            Refuse(code, waiting, WayOut(code));
+            Refuse(code, request, WayOut(code));
     }
 
     /// <summary>Refusals that end the battle; the heroes are requested anew before it is left.</summary>
@@ -166,7 +166,7 @@ static partial class Answers
     static void RegionRaidStamina(_STAMINA_INFO stamina) =>
         Player.playerWallet.SetStamina(EStaminaType.RegionRaid, stamina.Qty, stamina.UpdateDateTime);
 
-    static void RegionRaidBegins(StageDragonRaidStartRes r, ResultCode code, Waiting waiting)
+    static void RegionRaidBegins(StageDragonRaidStartRes r, ResultCode code, OpenRequest request)
     {
         if (Answer.IsGood(code))
         {
@@ -174,27 +174,27 @@ static partial class Answers
             RegionRaidStamina(r.DragonRaidStamina);
             Player.playerSceneData.regionRaidHighDamageScore = r.Slayer.DamagePoint;
             Player.playerSceneData.ingameStartDateTime = Clock.UtcNow;
-            waiting.Succeed(r);
+            request.Succeed(r);
             Goals(r.listAchieveInfo);
         }
         else
         {
             NoBattle();
-            Refuse(code, waiting);
+            Refuse(code, request);
         }
         AllowManyFingers();
     }
 
-    static void RegionRaidEnded(StageDragonRaidEndRes r, ResultCode code, Waiting waiting)
+    static void RegionRaidEnded(StageDragonRaidEndRes r, ResultCode code, OpenRequest request)
     {
         if (!Answer.IsGood(code))
         {
-            Refuse(code, waiting, UGameProtocol.instance.ReturnToLobby);
+            Refuse(code, request, UGameProtocol.instance.ReturnToLobby);
             return;
         }
         EventMoney(r.OperationEventMoney);
         Purse(EWalletType.DragonCrystal, r.DragonCrystal);
-        waiting.Succeed(r);
+        request.Succeed(r);
         Goals(r.ListAchieveInfo);
     }
 }

@@ -1,14 +1,13 @@
 using Kestrin.Data;
 using static Kestrin.Client.Answer;
-using static Kestrin.Client.Slot;
 using static Kestrin.Data.ResultCode;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
 /// <summary>
-/// Every answer of the game server: which callbacks wait for it, what it changes in the account before and after the callback,
-/// and which refusals show no dialog. Longer handlers stand in Answers.*.cs.
+/// Every answer of the game server: what it changes in the account before and after the callback, and which refusals show no
+/// dialog. Longer handlers stand in Answers.*.cs.
 /// </summary>
 static partial class Answers
 {
@@ -18,46 +17,40 @@ static partial class Answers
         (Answer[])
             [
                 // Login and account
-                Own<LogInRes>(Number, Number, LoggedIn),
-                On<ChannelSyncUserDataRes>(Plain, Number, r => HVSDKController.Instance.Meet(r), quiet: true),
-                On<LoadUserInfoRes>(Plain, None, AccountLoaded, refused: ToLogin),
-                On<VisitUserInfoRes>(Plain, Plain, r => Player.SetVisitUserInfo(r.VisitUser)),
+                Own<LogInRes>(LoggedIn),
+                On<ChannelSyncUserDataRes>(r => HVSDKController.Instance.Meet(r), quiet: true),
+                On<LoadUserInfoRes>(AccountLoaded, refused: ToLogin),
+                On<VisitUserInfoRes>(r => Player.SetVisitUserInfo(r.VisitUser)),
                 On<TutorialListRes>(
-                    Number,
-                    None,
                     r => Player.SetTutorialDataFromServer(r.TutorialId),
                     hands: r => r.TutorialId.Count,
                     refused: ToLogin
                 ),
-                On<UpdateTeamInfoRes>(Plain, Plain, TeamSaved, r => LogDefenceTeam()),
-                On<SyncUnitRes>(Plain, Plain, HeroesSynchronised),
-                On<KestrinTimeSyncRes>(Clock, Clock, r => Player.SetNowTimeDistance(r.KestrinDateTime, r.Timezone)),
-                On<UnitBlackListRes>(One, One, HeroesLocked),
-                On<ClientLogRes>(One, One, quiet: true),
-                On<TutorialUpdateRes>(One, Plain, TutorialSaved),
-                On<BoostRes>(Plain, Plain, BoostsChanged),
-                On<OperationEventRes>(Plain, Plain, r => Player.operationEvent = r.ActiveOperationEvent, quiet: true),
-                On<LoadSelectingPacketRes>(None, Plain, BatchLoaded),
+                On<UpdateTeamInfoRes>(TeamSaved, r => LogDefenceTeam(r.teamType)),
+                On<SyncUnitRes>(HeroesSynchronised),
+                On<KestrinTimeSyncRes>(r => Player.SetNowTimeDistance(r.KestrinDateTime, r.Timezone)),
+                On<UnitBlackListRes>(HeroesLocked),
+                On<ClientLogRes>(quiet: true),
+                On<TutorialUpdateRes>(applyAsked: TutorialSaved),
+                On<BoostRes>(BoostsChanged),
+                On<OperationEventRes>(r => Player.operationEvent = r.ActiveOperationEvent, quiet: true),
+                Just<LoadSelectingPacketRes>(),
                 Just<JarvisListRes>(),
-                On<JarvisUserInfoRes>(One, One),
+                Just<JarvisUserInfoRes>(),
                 // Stages
                 Just<StageRankRes>(),
-                On<StageWorldMapRes>(One, One),
-                On<DynamicStageRes>(One, Plain, StagesOpened),
-                Own<StageEnterRes>(Plain, One, StageEntered),
-                Own<StageClearRes>(One, Plain, StageCleared),
-                On<StageAutoClearRes>(One, Plain, r => AccountTrained(r.userInfo), r => Goals(r.listAchieveInfo)),
-                Own<StageRevivalRes>(Plain, Plain, Revived),
-                On<SecretStageOpenRes>(One, Plain, SecretStageOpened, r => Goals(r.listAchieveInfo)),
-                On<DynamicStageClearResetRes>(
-                    One,
-                    Plain,
-                    r =>
-                    {
-                        Player.playerSceneData.SetOpenWeekStageList(r.DynamicStage);
-                        Rubies(r.RubyQty, r.FreeRubyQty);
-                    }
-                ),
+                Just<StageWorldMapRes>(),
+                On<DynamicStageRes>(StagesOpened),
+                Own<StageEnterRes>(StageEntered),
+                Own<StageClearRes>(StageCleared),
+                On<StageAutoClearRes>(r => AccountTrained(r.userInfo), r => Goals(r.listAchieveInfo)),
+                Own<StageRevivalRes>(Revived),
+                On<SecretStageOpenRes>(SecretStageOpened, r => Goals(r.listAchieveInfo)),
+                On<DynamicStageClearResetRes>(r =>
+                {
+                    Player.playerSceneData.SetOpenWeekStageList(r.DynamicStage);
+                    Rubies(r.RubyQty, r.FreeRubyQty);
+                }),
                 Just<FriendClearUnlimitTowerRes>(),
                 Just<StageRecordRankingRes>(),
                 Just<StageRecordUseHistoryRes>(),
@@ -65,8 +58,6 @@ static partial class Answers
                 Just<RecommendTeamInfoRes>(),
                 // Summons and growth
                 On<SummonRes>(
-                    One,
-                    One,
                     r => Purse(EWalletType.Mileage, r.SummonPoint),
                     r =>
                     {
@@ -75,19 +66,13 @@ static partial class Answers
                     },
                     silent: [eUNIT_INVEN_FULL]
                 ),
-                On<SummonUnitPieceRes>(
-                    One,
-                    Plain,
-                    null,
-                    r => HeroBook(r.listUnitBookGradeAchieveUnitMaxLevelCateId, r.bUnitBookUnitAchieveComplete),
-                    indicator: false
+                On<SummonUnitPieceRes>(then: r =>
+                    HeroBook(r.listUnitBookGradeAchieveUnitMaxLevelCateId, r.bUnitBookUnitAchieveComplete)
                 ),
                 Just<SummonListRes>(),
                 Just<ChoiceSummonListRes>(),
-                On<UseSummonPointRes>(Plain, Plain, r => Purse(EWalletType.Mileage, r.SummonPoint)),
+                On<UseSummonPointRes>(r => Purse(EWalletType.Mileage, r.SummonPoint)),
                 On<ReinForceUnitRes>(
-                    One,
-                    Plain,
                     r =>
                     {
                         GoldAndHeroes(r.nGold, r.listUnitInfo);
@@ -96,10 +81,8 @@ static partial class Answers
                     },
                     r => QuietGoals(r.listAchieveInfo)
                 ),
-                On<SkillLevelUpRes>(One, Plain, r => GoldAndHeroes(r.nGold, r.listUnitInfo), r => Goals(r.listAchieveInfo)),
+                On<SkillLevelUpRes>(r => GoldAndHeroes(r.nGold, r.listUnitInfo), r => Goals(r.listAchieveInfo)),
                 On<UnitClassUpRes>(
-                    Plain,
-                    Plain,
                     r => GoldAndHeroes(r.nGold, r.listUnitInfo),
                     r =>
                     {
@@ -108,8 +91,6 @@ static partial class Answers
                     }
                 ),
                 On<UnitUltimateUpRes>(
-                    Plain,
-                    Plain,
                     r =>
                     {
                         Player.playerWallet.ResetCrystal(r.listCrystalInfo);
@@ -121,46 +102,28 @@ static partial class Answers
                         HeroBook([r.nUnitBookGradeAchieveUnitMaxLevelCateId], r.bUnitBookUnitAchieveComplete);
                     }
                 ),
-                On<UnitLockRes>(
-                    Plain,
-                    Plain,
-                    r =>
-                    {
-                        if (Player.netPlayerData.FindUnitData(r.nUnitNo) is { } hero)
-                            hero.SetLockUnit(r.bLock);
-                    }
-                ),
-                On<UnitMeltRes>(
-                    One,
-                    Plain,
-                    r =>
-                    {
-                        Purse(EWalletType.PioneerPoint, r.UserWealth.ComposeGauge);
-                        GoldAndHeroes(r.UserWealth.Gold, r.UserUnitInfo);
-                    }
-                ),
-                On<UnitHatchRes>(
-                    One,
-                    Plain,
-                    r =>
-                    {
-                        Purse(EWalletType.PioneerPoint, r.ComposeGauge);
-                        Player.netPlayerData.SetUserUnitData(r.UserUnitInfo);
-                    }
-                ),
-                On<UnitMixRes>(One, Plain, r => GoldAndHeroes(r.UserWealth.Gold, r.UserUnitInfo)),
-                On<ChangeUnitUltimateShowRes>(
-                    One,
-                    Plain,
-                    r => Player.WebClientMode_UpdateUnitUltimateShow(r.UnitNo, r.UltimateShow)
-                ),
-                On<EquipUnitTitleRes>(One, Plain, r => Player.WebClientMode_UpdateUnitTitleItem(r.listUnitInfo)),
-                On<UnEquipUnitTitleRes>(One, Plain, r => Player.WebClientMode_UnQuipTitleItem(r)),
+                On<UnitLockRes>(r =>
+                {
+                    if (Player.netPlayerData.FindUnitData(r.nUnitNo) is { } hero)
+                        hero.SetLockUnit(r.bLock);
+                }),
+                On<UnitMeltRes>(r =>
+                {
+                    Purse(EWalletType.PioneerPoint, r.UserWealth.ComposeGauge);
+                    GoldAndHeroes(r.UserWealth.Gold, r.UserUnitInfo);
+                }),
+                On<UnitHatchRes>(r =>
+                {
+                    Purse(EWalletType.PioneerPoint, r.ComposeGauge);
+                    Player.netPlayerData.SetUserUnitData(r.UserUnitInfo);
+                }),
+                On<UnitMixRes>(r => GoldAndHeroes(r.UserWealth.Gold, r.UserUnitInfo)),
+                On<ChangeUnitUltimateShowRes>(r => Player.WebClientMode_UpdateUnitUltimateShow(r.UnitNo, r.UltimateShow)),
+                On<EquipUnitTitleRes>(r => Player.WebClientMode_UpdateUnitTitleItem(r.listUnitInfo)),
+                On<UnEquipUnitTitleRes>(r => Player.WebClientMode_UnQuipTitleItem(r)),
                 // Orbs, sale, crystals
-                On<EnchantOrbRes>(One, Plain, r => GoldAndOrb(r.balanceGold, r.enchantOrb), r => Goals(r.listAchieveInfo)),
+                On<EnchantOrbRes>(r => GoldAndOrb(r.balanceGold, r.enchantOrb), r => Goals(r.listAchieveInfo)),
                 On<EquipOrbRes>(
-                    One,
-                    Plain,
                     r =>
                     {
                         if (r.removeOrbNo != 0)
@@ -169,11 +132,9 @@ static partial class Answers
                     },
                     r => Goals(r.listAchieveInfo)
                 ),
-                On<UnequipOrbRes>(One, Plain, r => GoldAndOrb(r.balanceGold, r.unequipOrb)),
+                On<UnequipOrbRes>(r => GoldAndOrb(r.balanceGold, r.unequipOrb)),
                 Just<CheckNewOrbRes>(),
                 On<ChangeOrbOptionRes>(
-                    One,
-                    Plain,
                     r =>
                     {
                         Rubies(r.UserWealth.Ruby, r.UserWealth.FreeRuby);
@@ -183,33 +144,17 @@ static partial class Answers
                     },
                     r => Goals(r.Achieve)
                 ),
-                On<ItemSellRes>(
-                    Plain,
-                    Plain,
-                    r =>
-                    {
-                        GoldAndHeroes(r.nBalanceGold, r.listUnitInfo);
-                        Player.netPlayerData.SetUserOrbData(r.listOrbInfo);
-                        Player.WebClientMode_UpdateCostumeInfo(r.listCostumeInfo);
-                    }
-                ),
-                On<CombineCrystalRes>(
-                    One,
-                    Plain,
-                    r => GoldAndCrystals(r.balanceGold, r.listCrystal),
-                    hands: r => r.combineCrystalId
-                ),
-                On<DismantleCrystalRes>(
-                    One,
-                    Plain,
-                    r => GoldAndCrystals(r.balanceGold, r.listCrystal),
-                    hands: r => r.dismantleCrystalId
-                ),
+                On<ItemSellRes>(r =>
+                {
+                    GoldAndHeroes(r.nBalanceGold, r.listUnitInfo);
+                    Player.netPlayerData.SetUserOrbData(r.listOrbInfo);
+                    Player.WebClientMode_UpdateCostumeInfo(r.listCostumeInfo);
+                }),
+                On<CombineCrystalRes>(r => GoldAndCrystals(r.balanceGold, r.listCrystal), hands: r => r.combineCrystalId),
+                On<DismantleCrystalRes>(r => GoldAndCrystals(r.balanceGold, r.listCrystal), hands: r => r.dismantleCrystalId),
                 // Mail, achievements, attendance
-                On<LoadMailListRes>(Plain, Plain, r => Player.WebClientMode_SetUserMailList(r.mail)),
+                On<LoadMailListRes>(r => Player.WebClientMode_SetUserMailList(r.mail)),
                 On<ReceiveMailRes>(
-                    One,
-                    Plain,
                     MailReceived,
                     r =>
                     {
@@ -217,11 +162,9 @@ static partial class Answers
                         Goals(r.listAchieve);
                     }
                 ),
-                On<ReceiveAlotMailRes>(One, Plain, AllMailReceived, r => Goals(r.listAchieve)),
-                On<AchieveListRes>(Plain, Plain, r => Player.WebClientMode_AchieveList(r.listAchieveInfo, r.nAchievePoint)),
+                On<ReceiveAlotMailRes>(AllMailReceived, r => Goals(r.listAchieve)),
+                On<AchieveListRes>(r => Player.WebClientMode_AchieveList(r.listAchieveInfo, r.nAchievePoint)),
                 On<AchieveRewardRes>(
-                    One,
-                    Plain,
                     r =>
                     {
                         Player.WebClientMode_PlayerInfoSetting(r.userInfo);
@@ -229,64 +172,45 @@ static partial class Answers
                     },
                     surely: r => UGameProtocol.instance.ReportUnlocked(r)
                 ),
-                On<AchieveUpdateRes>(Plain, Plain, null, r => Goals(r.listAchieveInfo)),
+                On<AchieveUpdateRes>(then: r => Goals(r.listAchieveInfo)),
                 Just<ExAchieveRewardRes>(),
                 Just<GuideAchieveRes>(),
-                On<AttendanceInfoRes>(
-                    One,
-                    Plain,
-                    r =>
-                    {
-                        Player.currentAttendanceDownDate = Player.GetNowTime();
-                        Player.attendanceInfoList = r.listAttendanceInfo;
-                    }
-                ),
+                On<AttendanceInfoRes>(r =>
+                {
+                    Player.currentAttendanceDownDate = Player.GetNowTime();
+                    Player.attendanceInfoList = r.listAttendanceInfo;
+                }),
                 Just<ImageEventListRes>(),
                 Just<EventAchieveRes>(),
                 // Hero book, costumes, opinions
-                On<UnitBookRes>(
-                    Plain,
-                    Plain,
-                    r =>
-                    {
-                        Player.WebClientMode_AcquireUnitList(r.listAcquiredUnitId);
-                        Player.SetAchieveHeroBookUnitCategoryIDList(r.listUnitBookGradeAchieveMaxCateId);
-                        Player.isNoticeCollectHeroBook = r.bUnitBookAchieve;
-                    }
-                ),
+                On<UnitBookRes>(r =>
+                {
+                    Player.WebClientMode_AcquireUnitList(r.listAcquiredUnitId);
+                    Player.SetAchieveHeroBookUnitCategoryIDList(r.listUnitBookGradeAchieveMaxCateId);
+                    Player.isNoticeCollectHeroBook = r.bUnitBookAchieve;
+                }),
                 Just<UnitRatingRes>(),
                 Just<UnitRatingVoteRes>(),
                 Just<UnitCommentReadRes>(),
                 Just<UnitCommentWriteRes>(),
-                On<UnitCommentLikeRes>(
-                    Plain,
-                    One,
-                    refused: (_, code) => code == eCOMMENT_ALREADY_LIKED && Slide(TextKey.Unit_Vote_Err)
-                ),
-                On<UnitCommentDeleteRes>(Plain, Plain),
+                On<UnitCommentLikeRes>(refused: (_, code) => code == eCOMMENT_ALREADY_LIKED && Slide(TextKey.Unit_Vote_Err)),
+                Just<UnitCommentDeleteRes>(),
                 Just<UnitGradeAchieveListRes>(),
                 Just<UnitGradeAchieveRewardRes>(),
-                On<UnitGradeAchieveRewardAllRes>(One, Plain, r => Player.WebClientMode_PlayerInfoSetting(r.User)),
+                On<UnitGradeAchieveRewardAllRes>(r => Player.WebClientMode_PlayerInfoSetting(r.User)),
                 Just<UnitBookAchieveListRes>(),
                 Just<UnitBookNationCollectAchieveRewardRes>(),
                 Just<UnitBookUnitCollectAchieveRewardRes>(),
                 On<CostumeEquipRes>(
-                    One,
-                    Plain,
-                    r =>
-                    {
-                        Player.KestrinLog_EquipCostume(r.Costume, UGameProtocol.instance.logCostumeEquipType);
-                        Player.WebClientMode_UpdateCostumeInfo(r.Costume);
-                    }
+                    r => Player.WebClientMode_UpdateCostumeInfo(r.Costume),
+                    applyAsked: (r, request) => Player.KestrinLog_EquipCostume(r.Costume, request.logCostumeEquipType)
                 ),
-                On<CostumeShowYnRes>(One, Plain, r => Player.WebClientMode_UpdateCostumeInfo(r.Costume)),
+                On<CostumeShowYnRes>(r => Player.WebClientMode_UpdateCostumeInfo(r.Costume)),
                 Just<UnitStatisticsListRes>(),
                 // Friends. A friend list that could not be loaded is an empty one; whoever asked goes on.
                 Just<FriendSearchRes>(),
-                Own<FriendListRes>(Plain, Plain, FriendsLoaded),
+                Own<FriendListRes>(FriendsLoaded),
                 On<FriendInviteRes>(
-                    Plain,
-                    Plain,
                     r => Player.friendDataManage.ModifyFriendData(r.Friend),
                     r =>
                     {
@@ -294,15 +218,8 @@ static partial class Answers
                             Slide(TextKey.TheyHadAskedYouToo);
                     }
                 ),
-                On<FriendInviteAcceptRes>(
-                    Plain,
-                    Plain,
-                    r => Player.friendDataManage.ModifyFriendData(r.Friend),
-                    r => Goals(r.ActiveAchieve)
-                ),
+                On<FriendInviteAcceptRes>(r => Player.friendDataManage.ModifyFriendData(r.Friend), r => Goals(r.ActiveAchieve)),
                 On<FriendRemoveRes>(
-                    Plain,
-                    Plain,
                     r => Player.friendDataManage.DeleteFriendData(r),
                     refused: (_, code) =>
                         code switch
@@ -312,34 +229,24 @@ static partial class Answers
                             _ => false,
                         }
                 ),
-                On<LoadUnitOrbInfoRes>(Plain, Plain, FriendOrbsLoaded),
-                On<FriendSendPointRes>(
-                    Plain,
-                    Plain,
-                    r =>
-                    {
-                        Player.friendDataManage.ModifyFriendData(r.Friend);
-                        Purse(EWalletType.FriendShip, r.FriendshipPoint);
-                        Goals(r.ActiveAchieve);
-                    }
-                ),
-                On<EveryFriendSendPointRes>(
-                    One,
-                    Plain,
-                    r =>
-                    {
-                        Player.friendDataManage.ModifyFriendData(r.SentFriends);
-                        Purse(EWalletType.FriendShip, r.FriendPoint);
-                        Goals(r.ActiveAchieve);
-                    }
-                ),
+                On<LoadUnitOrbInfoRes>(FriendOrbsLoaded),
+                On<FriendSendPointRes>(r =>
+                {
+                    Player.friendDataManage.ModifyFriendData(r.Friend);
+                    Purse(EWalletType.FriendShip, r.FriendshipPoint);
+                    Goals(r.ActiveAchieve);
+                }),
+                On<EveryFriendSendPointRes>(r =>
+                {
+                    Player.friendDataManage.ModifyFriendData(r.SentFriends);
+                    Purse(EWalletType.FriendShip, r.FriendPoint);
+                    Goals(r.ActiveAchieve);
+                }),
                 Just<UserSearchRes>(),
-                On<FriendPointRewardRes>(One, Plain, r => Goals(r.ActiveAchieve)),
+                On<FriendPointRewardRes>(r => Goals(r.ActiveAchieve)),
                 Just<FriendOutGameUserInfoRes>(),
                 // Versus
                 On<PvpUserRes>(
-                    One,
-                    One,
                     r =>
                     {
                         Player.netPlayerData.pvpData = new();
@@ -348,18 +255,14 @@ static partial class Answers
                     },
                     silent: VersusCodes
                 ),
-                On<PvpRankRes>(One, One, silent: VersusCodes),
+                On<PvpRankRes>(silent: VersusCodes),
                 On<PvpMatchRes>(
-                    One,
-                    One,
                     VersusBegins,
                     r => Goals(r.achieveList),
                     silent: [.. VersusCodes, ePVP_DEFENSE_TEAM_NOT_FOUND],
                     last: AllowManyFingers
                 ),
                 On<PvpResultRes>(
-                    One,
-                    One,
                     r =>
                     {
                         Player.netPlayerData.pvpData.SetPVPData(r);
@@ -369,11 +272,9 @@ static partial class Answers
                     },
                     silent: VersusCodes
                 ),
-                On<PvpUserCommentRes>(One, One, silent: VersusCodes),
-                On<PVPAchieveListRes>(One, One, silent: VersusCodes),
+                On<PvpUserCommentRes>(silent: VersusCodes),
+                On<PVPAchieveListRes>(silent: VersusCodes),
                 On<PvpFriendMatchRes>(
-                    One,
-                    One,
                     r =>
                     {
                         Player.WebClientMode_PVPMatchUserSetting(r);
@@ -383,24 +284,22 @@ static partial class Answers
                     last: AllowManyFingers
                 ),
                 Just<PvpScheduleRes>(),
-                On<PvpRewardRes>(One, One),
+                Just<PvpRewardRes>(),
                 Just<SpecialPvpAchieveRes>(),
                 Just<SpecialPvpScoreRes>(),
                 Just<ChangePvpMatchListRes>(),
                 Just<PvpDefenseResultRes>(),
                 Just<UsingTeamStrategyRes>(),
                 Just<ApplyStrategyRes>(),
-                On<SaveStrategyRes>(Plain, Plain),
+                Just<SaveStrategyRes>(),
                 // Guild
                 Own<GuildInfoRes>(
-                    One,
-                    Plain,
-                    (r, code, waiting) =>
+                    (r, code, request) =>
                     {
                         if (IsGood(code) || code == eGUILD_NOT_EXIST_USER_GUILD_INFO)
-                            waiting.Succeed(r);
+                            request.Succeed(r);
                         else
-                            Refuse(code, waiting);
+                            Refuse(code, request);
                     }
                 ),
                 Just<GuildChangeEmblemRes>(),
@@ -413,13 +312,11 @@ static partial class Answers
                 Just<GuildSendJoinRequestListRes>(),
                 Just<GuildJoinRes>(),
                 On<GuildSearchRes>(
-                    One,
-                    Plain,
                     refused: (_, code) =>
                         code == eGUILD_NOT_EXIST && Notice(TextKey.Guild_Search, TextKey.Str_Guild_Exile_Found_Not)
                 ),
                 Just<GuildCreateRes>(),
-                On<GuildNameDuplicateCheckRes>(One, One, silent: [eGUILD_DUPLICATE_GUILD_NAME]),
+                On<GuildNameDuplicateCheckRes>(silent: [eGUILD_DUPLICATE_GUILD_NAME]),
                 Just<GuildJoinCancelRes>(),
                 Just<GuildJoinResponseRes>(),
                 Just<GuildChangeJoinTypeRes>(),
@@ -430,26 +327,26 @@ static partial class Answers
                 Just<GuildDelegateMasterRes>(),
                 Just<GuildWriteUserCommentRes>(),
                 Just<GuildAchieveListRes>(),
-                On<SpecialQuestCancelRes>(One, One, silent: [eGUILD_DISABLE_QUEST]),
+                On<SpecialQuestCancelRes>(silent: [eGUILD_DISABLE_QUEST]),
                 Just<SpecialQuestBuyRes>(),
                 Just<SpecialQuestChangeRes>(),
                 Just<GuildBonusRes>(),
                 Just<GuildBonusOpenRes>(),
                 Just<GuildWriteBoardRes>(),
                 Just<GuildLoadBoardRes>(),
-                On<GuildCheckAttendanceRes>(One, Plain, r => Goals(r.GuildAchieveInfo)),
-                On<GuildEscapeDelayTimeRes>(Plain, Plain, r => Player.guildEscapeTime = r.EndDateTime),
-                On<StageGuildRaidListRes>(One, One, silent: [eGUILD_RAID_SEASON_CALCULATE_TIME]),
-                On<StageGuildRaidRankingRes>(One, One),
-                Own<StageGuildRaidPlayingUserRes>(One, One, RaidChecked),
+                On<GuildCheckAttendanceRes>(r => Goals(r.GuildAchieveInfo)),
+                On<GuildEscapeDelayTimeRes>(r => Player.guildEscapeTime = r.EndDateTime),
+                On<StageGuildRaidListRes>(silent: [eGUILD_RAID_SEASON_CALCULATE_TIME]),
+                Just<StageGuildRaidRankingRes>(),
+                Own<StageGuildRaidPlayingUserRes>(RaidChecked),
                 // Territory war
-                On<GuildDominationInfoRes>(One, One),
-                On<GuildDominationLobbyRes>(One, One),
-                On<GuildDominationHistoryRes>(One, One),
-                On<GuildDominationUserHistoryRes>(One, One),
-                On<GuildDominationLobbyRankRes>(One, One),
-                On<GuildDominationRewardRes>(One, One),
-                On<GuildDominationJoinRes>(One, One),
+                Just<GuildDominationInfoRes>(),
+                Just<GuildDominationLobbyRes>(),
+                Just<GuildDominationHistoryRes>(),
+                Just<GuildDominationUserHistoryRes>(),
+                Just<GuildDominationLobbyRankRes>(),
+                Just<GuildDominationRewardRes>(),
+                Just<GuildDominationJoinRes>(),
                 War<GuildDominationEnterRes>(),
                 War<GuildDominationMapRes>(),
                 War<GuildDominationMapXYRes>(),
@@ -466,8 +363,6 @@ static partial class Answers
                 War<GuildDominationUnitResetRes>(),
                 War<GuildDominationBattleStartRes>(),
                 On<GuildDominationBattleEndRes>(
-                    One,
-                    One,
                     r => EventMoneyWon(r.BonusReward),
                     silent: [eDOMINATION_ENTER_INVALID_DATE, eDOMINATION_ENTER_BATTLE_OVER, eDOMINATION_BATTLE_END_TIME_LIMIT]
                 ),
@@ -476,50 +371,44 @@ static partial class Answers
                 Just<GuildDominationStaminaPriceRes>(),
                 // Expedition
                 Just<ExpeditionCardRes>(),
-                On<ExpeditionOpenCardRes>(One, Plain, r => Goals(r.AchieveList)),
-                On<ExpeditionUpgradeCardRes>(One, Plain, r => Goals(r.listAchieveInfo)),
-                On<ExpeditionGatherResourceRes>(One, Plain, r => Goals(r.listAchieveInfo)),
+                On<ExpeditionOpenCardRes>(r => Goals(r.AchieveList)),
+                On<ExpeditionUpgradeCardRes>(r => Goals(r.listAchieveInfo)),
+                On<ExpeditionGatherResourceRes>(r => Goals(r.listAchieveInfo)),
                 Just<ExpeditionBeginAirshipRes>(),
-                On<ExpeditionEndAirshipRes>(One, Plain, r => Goals(r.listAchieveInfo)),
+                On<ExpeditionEndAirshipRes>(r => Goals(r.listAchieveInfo)),
                 Just<ExpeditionCancelAirshipRes>(),
                 Just<ExpeditionBeginAreaRes>(),
-                On<ExpeditionEndAreaRes>(One, Plain, null, r => Goals(r.listAchieveInfo)),
+                On<ExpeditionEndAreaRes>(then: r => Goals(r.listAchieveInfo)),
                 Just<ExpeditionCancelAreaRes>(),
                 Just<ExpeditionRubyFinishAreaRes>(),
                 Just<ExpeditionAreaRewardRes>(),
                 // Festival and region raid
                 Just<StageWaveInitRes>(),
-                On<StageWaveStartRes>(One, One, r => Purse(EWalletType.Gold, r.UserWealth.Gold)),
-                On<StageWaveGoOrStopRes>(One, One),
-                On<StageWaveEndRes>(One, One, silent: [eSTAGE_TOKEN_NOT_MATCHING]),
-                On<StageWaveUpRes>(One, One),
-                On<StageWaveTeamSlotOpenRes>(One, One),
+                On<StageWaveStartRes>(r => Purse(EWalletType.Gold, r.UserWealth.Gold)),
+                Just<StageWaveGoOrStopRes>(),
+                On<StageWaveEndRes>(silent: [eSTAGE_TOKEN_NOT_MATCHING]),
+                Just<StageWaveUpRes>(),
+                Just<StageWaveTeamSlotOpenRes>(),
                 On<StageDragonRaidWorldMapRes>(
-                    One,
-                    One,
                     r => RegionRaidStamina(r.DragonRaidStamina),
                     silent: [eDRAGON_RAID_SEASON_CALCULATE_TIME]
                 ),
                 On<StageDragonRaidLobbyRes>(
-                    One,
-                    One,
                     r => Player.WebClientMode_RegionRaidAchieveList(r.ListAchieveInfo),
                     silent: [eDRAGON_RAID_SEASON_CALCULATE_TIME]
                 ),
-                Own<StageDragonRaidStartRes>(Plain, One, RegionRaidBegins),
-                Own<StageDragonRaidEndRes>(One, Plain, RegionRaidEnded),
+                Own<StageDragonRaidStartRes>(RegionRaidBegins),
+                Own<StageDragonRaidEndRes>(RegionRaidEnded),
                 Just<StageDragonRaidRewardRes>(),
                 Just<StagePuzzleInitRes>(),
                 Just<StagePuzzleRewardsChangeRes>(),
                 Just<StagePuzzleStartRes>(),
-                On<StagePuzzleEndRes>(One, Plain, refused: (_, code) => Festival.Puzzle.KeptResult.Refused(code)),
+                On<StagePuzzleEndRes>(refused: (_, code) => Festival.Puzzle.KeptResult.Refused(code)),
                 Just<FestivalStoreRes>(),
                 Just<FestivalStoreBuyRes>(),
                 // Shops. The screens enter the balances that these answers bring.
                 Just<ShopGoodsRes>(),
                 On<ShopGoodsPackageRes>(
-                    One,
-                    Plain,
                     _ => Player.IsCashProductOff = false,
                     refused: (_, code) =>
                     {
@@ -530,13 +419,13 @@ static partial class Answers
                         return true;
                     }
                 ),
-                On<ShopGoodsBuyRes>(Plain, Plain),
-                On<ShopGoodsBuyResultRes>(One, Plain, null, r => Goals(r.Achieve)),
-                On<DuplicateCheckUserNicknameRes>(One, One),
+                Just<ShopGoodsBuyRes>(),
+                On<ShopGoodsBuyResultRes>(then: r => Goals(r.Achieve)),
+                Just<DuplicateCheckUserNicknameRes>(),
                 Just<TimeShopGoodsRes>(),
-                On<TimeShopSlotOpenRes>(One, Plain, r => Goals(r.Achieve)),
-                On<TimeShopRenewalRes>(One, Plain, r => Goals(r.Achieve)),
-                On<TimeShopBuyGoodsRes>(One, Plain, r => Goals(r.Achieve)),
+                On<TimeShopSlotOpenRes>(r => Goals(r.Achieve)),
+                On<TimeShopRenewalRes>(r => Goals(r.Achieve)),
+                On<TimeShopBuyGoodsRes>(r => Goals(r.Achieve)),
                 Just<SyncUserRubyRes>(),
                 Just<ChatServerInfoRes>(),
             ]
@@ -544,16 +433,16 @@ static partial class Answers
 
     /// <summary>An answer that changes nothing by itself: the requesting screen handles it.</summary>
     static Answer Just<T>()
-        where T : Protocol, new() => On<T>(One, Plain);
+        where T : Protocol, new() => On<T>();
 
     /// <summary>On the war's field the screens explain its end themselves.</summary>
     static Answer War<T>()
-        where T : Protocol, new() => On<T>(One, One, silent: [eDOMINATION_ENTER_INVALID_DATE]);
+        where T : Protocol, new() => On<T>(silent: [eDOMINATION_ENTER_INVALID_DATE]);
 
-    static void Refuse(ResultCode code, Waiting waiting, Action? confirmed = null)
+    static void Refuse(ResultCode code, OpenRequest request, Action? confirmed = null)
     {
         ShowRefusal(code, confirmed);
-        waiting.Fail(code);
+        request.Fail(code);
     }
 
     /// <summary>An answer whose refusal leads back to the login.</summary>

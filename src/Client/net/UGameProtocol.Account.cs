@@ -72,7 +72,6 @@ public sealed partial class UGameProtocol
         eTeamType inTeamType
     )
     {
-        savedTeamType = inTeamType;
         foreach (var slot in teamInfo)
             if (Player.netPlayerData.FindUnitData(slot.UnitNo) is { } hero)
                 slot.UnitID = hero.unitTableID;
@@ -84,28 +83,19 @@ public sealed partial class UGameProtocol
 
     public void RequestBoostList(NonParamDelegate? success, NonParamDelegate? failure) => Ask(new BoostReq(), success, failure);
 
-    /// <param name="isCallBackEvent">Without it the success callback does not count, and none may be left from before.</param>
+    /// <param name="isCallBackEvent">Without it the success callback doesn't count, and the step isn't noted as saved.</param>
     public void RequestTutorialUpdate(
         OnParamDelegate? success,
         NonParamDelegate? failure,
         int inTutorialID,
         int inTutorialStep,
         bool isCallBackEvent
-    )
-    {
-        saveTutorialID = inTutorialID;
-        saveTutorialStepId = inTutorialStep;
-        tutorialIsAwaited = isCallBackEvent && success != null;
-        if (!tutorialIsAwaited)
-            onSuccessOneRes = null;
+    ) =>
         Ask(
             new TutorialUpdateReq { nTutorialId = inTutorialID, nTutorialStep = inTutorialStep },
-            tutorialIsAwaited ? success : null,
+            isCallBackEvent ? success : null,
             failure
         );
-    }
-
-    internal bool tutorialIsAwaited;
 
     public void RequestEventAchievementList(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new ImageEventListReq(), success, failure);
@@ -113,21 +103,9 @@ public sealed partial class UGameProtocol
     public void RequestEventAchievementDetailList(OnParamDelegate? success, NonParamDelegate? failure, int inGroupId) =>
         Ask(new EventAchieveReq { EventAchieveGroupId = inGroupId }, success, failure);
 
-    /// <summary>
-    /// The clock is checked beside other requests, so its callbacks wait apart. Without any, the game checks it by itself, and the
-    /// player may go on.
-    /// </summary>
-    public void RequestServerTime(OnParamDelegate? success, NonParamDelegate? failure)
-    {
-        if (success != null || failure != null)
-        {
-            onSuccessOneRes_KestrinTimeSync = success;
-            onFailNoneRes_KestrinTimeSync = failure;
-        }
-        Ask(new KestrinTimeSyncReq(), null, null, indicator: IsClockAwaited);
-    }
-
-    bool IsClockAwaited => onSuccessOneRes_KestrinTimeSync != null || onFailNoneRes_KestrinTimeSync != null;
+    /// <summary>Without callbacks the game checks the clock by itself, and the player may go on.</summary>
+    public void RequestServerTime(OnParamDelegate? success, NonParamDelegate? failure) =>
+        Ask(new KestrinTimeSyncReq(), success, failure, indicator: success != null || failure != null);
 
     public void RequestExpeditionTargetCardReward(OnParamDelegate? success, NonParamDelegate? failure, long inCardNo) =>
         Ask(new ExpeditionAreaRewardReq { CardNo = inCardNo }, success, failure);

@@ -121,11 +121,13 @@ public sealed partial class UGameProtocol
         long inUnitNo,
         long inCostumeNo,
         int inLogCostumeEquipType
-    )
-    {
-        logCostumeEquipType = inLogCostumeEquipType;
-        Ask(new CostumeEquipReq { UnitNo = inUnitNo, CostumeNo = inCostumeNo }, success, failure);
-    }
+    ) =>
+        Ask(
+            new CostumeEquipReq { UnitNo = inUnitNo, CostumeNo = inCostumeNo },
+            success,
+            failure,
+            logCostumeEquipType: inLogCostumeEquipType
+        );
 
     public void RequestCostumeShowYn(OnParamDelegate? success, NonParamDelegate? failure, long inCostumeNo, bool inIsShow) =>
         Ask(new CostumeShowYnReq { CostumeNo = inCostumeNo, ShowYn = (byte)(inIsShow ? 1 : 0) }, success, failure);

@@ -4,10 +4,9 @@ using Kestrin.Engine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// The one place through which every screen asks the game server for something. Callbacks wait in a few slots that all requests
-/// share, by the kind of callback: the same request made again takes the place of the first one's, while a different one keeps
-/// its callbacks apart (<see cref="OpenRequests"/>). What an answer changes in the account,
-/// and which refusals it keeps quiet about, stands in <see cref="Answers"/>.
+/// The one place through which every screen asks the game server for something. Each request keeps its own callbacks
+/// (<see cref="OpenRequest"/>), so any number of them may be made together. What an answer changes in the account, and which
+/// refusals it keeps quiet about, stands in <see cref="Answers"/>.
 /// </summary>
 public sealed partial class UGameProtocol : Component
 {
@@ -23,19 +22,27 @@ public sealed partial class UGameProtocol : Component
 
     static UGameProtocol? current;
 
-    NonParamDelegate? onSuccessNoneRes,
-        onFailNoneRes,
-        onFailNoneRes_KestrinTimeSync;
-    OnParamDelegate? onSuccessOneRes,
-        onFailOneRes,
-        onSuccessOneRes_KestrinTimeSync;
-    IParamDelegate? onSuccessOneIntRes,
-        onFailOneIntRes;
+    /// <summary>The requests that have not been answered, in their order.</summary>
+    readonly List<OpenRequest> open = [];
 
-    /// <summary>The kinds of request that were last sent behind the wait indicator.</summary>
-    readonly HashSet<Packet> indicated = [];
+    /// <summary>
+    /// One of them was lost, and has been neither sent again nor given up. None is on its way until then: the server knows a
+    /// repeated request by its number, so no other may take that number first.
+    /// </summary>
+    bool isInterrupted;
 
-    readonly OpenRequests open = new();
+    // Who waits for an answer, by the kind of callback. When several do, it is the one who asked last.
+    public NonParamDelegate? onSuccessNoneRes => Latest<NonParamDelegate>(request => request.Success);
+    public NonParamDelegate? onFailNoneRes => Latest<NonParamDelegate>(request => request.Failure);
+    public OnParamDelegate? onSuccessOneRes => Latest<OnParamDelegate>(request => request.Success);
+    public OnParamDelegate? onFailOneRes => Latest<OnParamDelegate>(request => request.Failure);
+    public IParamDelegate? onSuccessOneIntRes => Latest<IParamDelegate>(request => request.Success);
+    public IParamDelegate? onFailOneIntRes => Latest<IParamDelegate>(request => request.Failure);
+    public OnParamDelegate? onSuccessOneRes_KestrinTimeSync => Latest<OnParamDelegate>(request => request.Success, ofClock: true);
+    public NonParamDelegate? onFailNoneRes_KestrinTimeSync => Latest<NonParamDelegate>(request => request.Failure, ofClock: true);
+
+    T? Latest<T>(Func<OpenRequest, Delegate?> callback, bool ofClock = false)
+        where T : Delegate => open.Where(request => request.IsClockCheck == ofClock).Select(callback).OfType<T>().LastOrDefault();
 
     /// <summary>The request whose exchange last timed out, to be sent again. Without it nothing waits behind it any more.</summary>
     public Protocol? retryReqProtocol
@@ -44,19 +51,15 @@ public sealed partial class UGameProtocol : Component
         set
         {
             field = value;
-            if (value == null)
-                open.GiveUpInterrupted();
+            if (value != null || !isInterrupted)
+                return;
+            open.Clear();
+            isInterrupted = false;
         }
     }
 
     /// <summary>The last claimed rewards, for the report of unlocked achievements.</summary>
     public AchieveRewardRes? achieveRewardRes;
-
-    // Carried from a request to its answer.
-    internal int logCostumeEquipType,
-        saveTutorialID,
-        saveTutorialStepId;
-    internal eTeamType savedTeamType;
 
     internal BinaryWebClient refClient = null!;
 
@@ -72,18 +75,9 @@ public sealed partial class UGameProtocol : Component
     public bool IsUsingDelegate =>
         onSuccessNoneRes != null || onFailNoneRes != null || onSuccessOneRes != null || onFailOneRes != null;
 
-    /// <summary>What the game asks of its own accord, at moments that no player can see. It changes nothing on any screen.</summary>
-    static readonly Packet[] unasked =
-    [
-        Packet.ChatServerInfoReq,
-        Packet.KestrinTimeSyncReq,
-        Packet.SynchronizeChannelInfoReq,
-        Packet.ReTransmissionReq,
-    ];
-
     /// <summary>A request is on its way. It may be paying for something, so its screen must still be there for the answer.</summary>
     public bool AwaitsAnswer =>
-        refClient?.Waiting.Any(request => !unasked.Contains(request.Packet) && !IsRefresh(request)) == true;
+        refClient?.Waiting.Any(request => !RequestKind.Of(request.Packet).IsUnasked && !IsRefresh(request)) == true;
 
     /// <summary>
     /// The lobby of the war brings itself up to date, and drops the answer when the player has left. With the wait indicator, the
@@ -95,33 +89,36 @@ public sealed partial class UGameProtocol : Component
     public bool IsAnswering { get; private set; }
 
     /// <summary>A request that has shown the wait indicator is on its way, or waits for its turn.</summary>
-    public bool NeedsIndicator => refClient?.Waiting.Any(request => indicated.Contains(request.Packet)) == true;
+    public bool NeedsIndicator =>
+        refClient != null && open.Exists(request => request.HasIndicator && refClient.Waiting.Contains(request.Message));
 
+    /// <summary>Nobody hears the answers any more, but for those that <see cref="IsUsingDelegate"/> doesn't count either.</summary>
     public void ClearDelegate()
     {
-        onSuccessNoneRes = null;
-        onFailNoneRes = null;
-        onSuccessOneRes = null;
-        onFailOneRes = null;
-        open.ForgetCallbacks();
+        foreach (var request in open)
+            if (!request.IsClockCheck)
+                request.ForgetCallbacks();
     }
 
     /// <summary>The request that timed out has been sent again, and may be answered yet.</summary>
     public bool IsRetryUnderWay => retryReqProtocol != null && refClient.Waiting.Contains(retryReqProtocol);
 
-    /// <summary>Sends the request that timed out again; its answer reaches the callbacks of the first time.</summary>
+    /// <summary>Sends the request that timed out again, and then those that waited behind it.</summary>
     public void REQ_Retry()
     {
-        if (retryReqProtocol == null || IsRetryUnderWay)
+        if (retryReqProtocol is not { } lost || IsRetryUnderWay)
             return;
-        List<Protocol> requests = [retryReqProtocol, .. open.Resume(retryReqProtocol)];
+        isInterrupted = false;
         // The button that asked is still there, and a second press would pay twice. The indicator's time begins anew.
-        if (requests.Exists(request => indicated.Contains(request.Packet)))
+        if (open.Exists(request => request.HasIndicator))
         {
             UISystemDialog.ShowDelayUI(false);
             UISystemDialog.ShowDelayUI(true);
         }
-        requests.ForEach(refClient.Request);
+        refClient.Request(lost);
+        foreach (var request in open)
+            if (request.Message is { } message && message != lost)
+                refClient.Request(message);
     }
 
     /// <summary>
@@ -129,136 +126,43 @@ public sealed partial class UGameProtocol : Component
     /// the end of a battle may have waited behind it.
     /// </summary>
     internal Protocol? MissedAfter(Protocol timedOut) =>
-        timedOut.Packet != Packet.KestrinTimeSyncReq || IsClockAwaited ? timedOut : open.FirstLostBut(Packet.KestrinTimeSyncReq);
+        timedOut is KestrinTimeSyncReq ? open.Find(request => !request.IsClockCheck || request.IsAwaited)?.Message : timedOut;
 
     /// <summary>The client has given the request up, and with it all that were queued behind it.</summary>
     internal void TimedOut(Protocol request)
     {
         retryReqProtocol = request;
-        open.Interrupt();
+        isInterrupted = open.Count > 0;
     }
 
-    /// <summary>A callback that is not given leaves its slot as it was.</summary>
-    void Ask(Protocol message, Delegate? success, Delegate? failure, bool indicator = true)
+    void Ask(Protocol message, Delegate? success, Delegate? failure, bool indicator = true, int logCostumeEquipType = 0)
     {
-        Keep(success, failure);
-        open.Add(message, success, failure);
-        if (indicator)
-        {
-            indicated.Add(message.Packet);
-            UISystemDialog.ShowDelayUI(true);
-        }
-        else
-            indicated.Remove(message.Packet);
-        // The server knows a repeated request by its number, so no other may take that number before the lost one is sent again.
-        if (!open.IsInterrupted)
-            refClient.Request(message);
-    }
-
-    void Keep(Delegate? success, Delegate? failure)
-    {
-        switch (success)
-        {
-            case NonParamDelegate plain:
-                onSuccessNoneRes = plain;
-                break;
-            case OnParamDelegate one:
-                onSuccessOneRes = one;
-                break;
-            case IParamDelegate number:
-                onSuccessOneIntRes = number;
-                break;
-        }
-        switch (failure)
-        {
-            case NonParamDelegate plain:
-                onFailNoneRes = plain;
-                break;
-            case OnParamDelegate one:
-                onFailOneRes = one;
-                break;
-            case IParamDelegate number:
-                onFailOneIntRes = number;
-                break;
-        }
-    }
-
-    /// <summary>
-    /// Takes the callbacks of an answer out of their slots. That comes before they are called, so that a request which a callback
-    /// makes keeps its own.
-    /// </summary>
-    internal Waiting Take(Slot success, Slot failure)
-    {
-        var waiting = new Waiting(
-            success switch
-            {
-                Slot.Plain => onSuccessNoneRes,
-                Slot.One => onSuccessOneRes,
-                Slot.Number => onSuccessOneIntRes,
-                Slot.Clock => onSuccessOneRes_KestrinTimeSync,
-                _ => null,
-            },
-            failure switch
-            {
-                Slot.Plain => onFailNoneRes,
-                Slot.One => onFailOneRes,
-                Slot.Number => onFailOneIntRes,
-                Slot.Clock => onFailNoneRes_KestrinTimeSync,
-                _ => null,
-            }
+        open.Add(
+            new OpenRequest(message, success, failure) { HasIndicator = indicator, logCostumeEquipType = logCostumeEquipType }
         );
-        switch (success)
-        {
-            case Slot.Plain:
-                onSuccessNoneRes = null;
-                break;
-            case Slot.One:
-                onSuccessOneRes = null;
-                break;
-            case Slot.Number:
-                onSuccessOneIntRes = null;
-                break;
-            case Slot.Clock:
-                onSuccessOneRes_KestrinTimeSync = null;
-                break;
-        }
-        switch (failure)
-        {
-            case Slot.Plain:
-                onFailNoneRes = null;
-                break;
-            case Slot.One:
-                onFailOneRes = null;
-                break;
-            case Slot.Number:
-                onFailOneIntRes = null;
-                break;
-            case Slot.Clock:
-                onFailNoneRes_KestrinTimeSync = null;
-                break;
-        }
-        return waiting;
+        if (indicator)
+            UISystemDialog.ShowDelayUI(true);
+        if (!isInterrupted)
+            refClient.Request(message);
     }
 
     /// <summary>
     /// An answer has come, from the server or out of a batch of answers. An error on the way leaves nobody waiting: it is logged,
     /// and the callbacks of this request are gone.
     /// </summary>
-    /// <param name="request">What it answers; nothing for an answer out of a batch.</param>
-    public void Receive(Protocol message, ResultCode result, Protocol? request = null)
+    /// <param name="asked">What it answers; nothing for an answer out of a batch.</param>
+    public void Receive(Protocol message, ResultCode result, Protocol? asked = null)
     {
-        var own = request == null ? default : open.Close(request);
+        var request = Close(asked);
         if (!Answers.All.TryGetValue(message.Packet, out var answer))
             return;
-        var (waiting, foreign) = open.Divide(message, Take(answer.Success, answer.Failure), own);
-        Keep(foreign.Success, foreign.Failure);
-        if (answer.Indicator)
+        if (request.HasIndicator)
             UISystemDialog.ShowDelayUI(false);
         var isPartOfBatch = IsAnswering;
         IsAnswering = true;
         try
         {
-            answer.Handle(message, result, waiting);
+            answer.Handle(message, result, request);
         }
         catch (Exception e)
         {
@@ -270,39 +174,16 @@ public sealed partial class UGameProtocol : Component
         }
         answer.Last?.Invoke();
     }
-}
 
-/// <summary>Where a callback waits: by its kind, and apart for the clock, which is checked beside other requests.</summary>
-enum Slot
-{
-    None,
-    Plain,
-    One,
-    Number,
-    Clock,
-}
-
-/// <summary>The slots of a request's success and failure callbacks.</summary>
-readonly record struct Waiting(Delegate? Success, Delegate? Failure)
-{
-    public void Succeed(object answer) => Tell(Success, answer);
-
-    public void Fail(ResultCode code) => Tell(Failure, code);
-
-    static void Tell(Delegate? callback, object what)
+    /// <summary>Its answer has come, so those before it will get none.</summary>
+    OpenRequest Close(Protocol? asked)
     {
-        switch (callback)
-        {
-            case UGameProtocol.NonParamDelegate plain:
-                plain();
-                break;
-            case UGameProtocol.OnParamDelegate one:
-                one(what);
-                break;
-            case UGameProtocol.IParamDelegate number:
-                number(what is ResultCode code ? (int)code : Convert.ToInt32(what));
-                break;
-        }
+        var place = open.FindIndex(request => request.Message == asked);
+        if (place < 0)
+            return new OpenRequest(asked, null, null);
+        var answered = open[place];
+        open.RemoveRange(0, place + 1);
+        return answered;
     }
 }
 

@@ -3,7 +3,7 @@ namespace Kestrin.Data;
 /// <summary>One exchange with the game server.</summary>
 public sealed class ReqAndRes(ProtocolReq req)
 {
-    public CipherMode Encrypted { get; } = WebBody.ModeOf(req.Protocol!.Packet);
+    public CipherMode Encrypted { get; } = RequestKind.Of(req.Protocol!.Packet).Cipher;
 
     public ProtocolReq Req { get; } = req;
 

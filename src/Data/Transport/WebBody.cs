@@ -36,15 +36,6 @@ public static class WebBody
     /// <summary>What a client should accept at most. The largest answers carry a whole account.</summary>
     public const int LargestAnswer = 1 << 24;
 
-    /// <summary>The handshake brings the first key, the login the second.</summary>
-    public static CipherMode ModeOf(Packet request) =>
-        request switch
-        {
-            Packet.HandShakeReq => CipherMode.Plain,
-            Packet.AuthReq or Packet.ChannelSyncUserDataReq or Packet.LogInReq => CipherMode.HandshakeKey,
-            _ => CipherMode.SessionKey,
-        };
-
     /// <param name="key">The key that the head's mode names; none when it is plain.</param>
     public static byte[] WriteRequest(RequestHead head, ProtocolReq request, XXTEA? key)
     {

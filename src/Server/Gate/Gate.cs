@@ -111,8 +111,8 @@ public sealed class Gate(GameServer server)
         // finished with the account, and after a refusal it has dropped it.
         if (message is LoadUserInfoReq)
             SessionOf(head.UserNo).Forget();
-        // The client doesn't count these requests, so the next one looks like a repetition and would get an old answer for ever.
-        else if (hasChanged && message is not (GuildDominationLobbyReq or KestrinTimeSyncReq))
+        // The next one of these would look like a repetition, and get an old answer for ever.
+        else if (hasChanged && RequestKind.Of(message.Packet).Numbering != Numbering.AlwaysNew)
             SessionOf(head.UserNo).Remember(request.PacketNo, digest, reply);
         return reply;
     }

@@ -36,7 +36,7 @@ sealed class HandshakeKeys
             {
                 var request = WebBody.ReadRequest(body, new XXTEA(key[0], key[1], key[2], key[3]));
                 // Under a wrong key the bytes may still look like a message now and then, but not like one that fits here.
-                if (request.Protocol is { } message && WebBody.ModeOf(message.Packet) == CipherMode.HandshakeKey)
+                if (request.Protocol is { } message && RequestKind.Of(message.Packet).Cipher == CipherMode.HandshakeKey)
                     return (request, key);
             }
             catch (InvalidDataException)

@@ -25,7 +25,7 @@ public sealed class AnswerTests : OnlineTest
     {
         var screen = new SceneObject("Screen").Add<Achievements>();
         Game.RequestUnitBookInformationAchievement(null, () => { }, 1);
-        Game.Receive(new UnitGradeAchieveListRes(), ResultCode.Fail);
+        Answer(new UnitGradeAchieveListRes(), ResultCode.Fail);
         Assert.Equal(0, screen.Refusals);
         Game.Receive(new UnitGradeAchieveListRes(), ResultCode.Fail);
         Assert.Equal(1, screen.Refusals);
@@ -54,7 +54,7 @@ public sealed class AnswerTests : OnlineTest
         ExpectError("the screen fails");
         var answer = new AchieveRewardRes();
         Game.Req_AchieveReward([1], _ => throw new InvalidOperationException("the screen fails"), null);
-        Game.Receive(answer, ResultCode.Success);
+        Answer(answer, ResultCode.Success);
         Assert.Same(answer, Game.achieveRewardRes);
     }
 }

@@ -63,6 +63,10 @@ public abstract class OnlineTest : WorldTest
         return told!.Value;
     }
 
+    /// <summary>As if the server had answered the request that was made last.</summary>
+    protected static void Answer(Protocol answer, ResultCode result) =>
+        Game.Receive(answer, result, AWebClientModule.instance!.client.Waiting.Last());
+
     /// <summary>The whole sign-in: handshake, name, login, account.</summary>
     protected static void LogIn(string name = "Ada")
     {

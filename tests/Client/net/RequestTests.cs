@@ -82,7 +82,7 @@ public class RequestTests : OnlineTest
         var isHeard = false;
         Player.IsCashProductOnOffCheck = true;
         Game.RequestPackageProductInfo(null, () => isHeard = true, ePackageCate.PACKAGE_MONTHLY_1);
-        Game.Receive(new ShopGoodsPackageRes(), code);
+        Answer(new ShopGoodsPackageRes(), code);
         Assert.Equal((true, isOff), (isHeard, Player.IsCashProductOff));
     }
 
@@ -98,12 +98,64 @@ public class RequestTests : OnlineTest
         Game.Req_UnitRatingReq(answer => heard.Add($"rating {answer.GetType().Name}"), null, category);
         if (isLost)
         {
-            Lose(new SummonListReq());
+            Lose(AWebClientModule.instance!.client.Waiting.First());
             Game.REQ_Retry();
         }
         Until(() => !Game.AwaitsAnswer);
         Assert.Equal(["summons SummonListRes", "rating UnitRatingRes"], heard);
         Assert.False(Game.IsUsingDelegate);
+    }
+
+    /// <summary>Each of two like requests gets what it has asked for.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Like_requests_made_together_each_hear_their_own_answer(bool isLost)
+    {
+        LogIn();
+        var heard = new List<string>();
+        Game.SearchUserRequest(answer => heard.Add(((UserSearchRes)answer).User.UserName), null, "Clover");
+        Game.SearchUserRequest(answer => heard.Add(((UserSearchRes)answer).User.UserName), null, "Hazel");
+        Assert.True(Game.IsUsingDelegate);
+        if (isLost)
+        {
+            Lose(AWebClientModule.instance!.client.Waiting.First());
+            Game.REQ_Retry();
+        }
+        Until(() => !Game.AwaitsAnswer);
+        Assert.Equal(["Clover", "Hazel"], heard);
+        Assert.False(Game.IsUsingDelegate);
+    }
+
+    [Fact]
+    public void Tutorial_steps_saved_together_count_each_for_its_tutorial()
+    {
+        LogIn();
+        Game.RequestTutorialUpdate(_ => { }, null, 1, 5, true);
+        Game.RequestTutorialUpdate(null, null, 2, 6, false);
+        Until(() => !Game.AwaitsAnswer);
+        Assert.Equal([1, 2], Player.startedTutorialIDList);
+        Assert.Equal([5], Player.savedTutorialStepIdList);
+    }
+
+    /// <summary>Screens may ask who waits, by the kind of callback.</summary>
+    [Fact]
+    public void The_callback_slots_tell_who_waits()
+    {
+        UGameProtocol.NonParamDelegate plain = () => { };
+        UGameProtocol.OnParamDelegate one = _ => { };
+        UGameProtocol.IParamDelegate number = _ => { };
+        Game.RequestServerTime(one, plain);
+        Game.REQ_Login(number, number, "Ada", new _HV_CHANNEL_INFO());
+        Assert.Equal((one, plain), (Game.onSuccessOneRes_KestrinTimeSync, Game.onFailNoneRes_KestrinTimeSync));
+        Assert.Equal((number, number), (Game.onSuccessOneIntRes, Game.onFailOneIntRes));
+        Assert.False(Game.IsUsingDelegate);
+        Game.Req_UnitCommentLikeReq(plain, one, 1);
+        Assert.Equal((plain, one), (Game.onSuccessNoneRes, Game.onFailOneRes));
+        Assert.True(Game.IsUsingDelegate);
+        Game.ClearDelegate();
+        Assert.False(Game.IsUsingDelegate);
+        Assert.Equal(number, Game.onSuccessOneIntRes);
     }
 
     /// <summary>A tutorial saves its step right after the click that it asked for; the lobby's batch may come at any time.</summary>
@@ -118,16 +170,10 @@ public class RequestTests : OnlineTest
         Game.RequestTutorialUpdate(null, null, 1, 2, false);
         Until(() => !Game.AwaitsAnswer);
 
-        // The same request once more takes the place of the first one, but not of another.
-        Game.RequestSummonList(_ => heard.Add("replaced"), null);
-        var category = UGameTableManager.Instance.GetUnitTable(701)!.max_level_category_id;
-        Game.Req_UnitRatingReq(answer => heard.Add($"rating {answer.GetType().Name}"), null, category);
-        Game.RequestSummonList(answer => heard.Add($"second {answer.GetType().Name}"), null);
-        Until(() => !Game.AwaitsAnswer);
         Game.RequestSummonList(_ => heard.Add("cleared"), null);
         Game.ClearDelegate();
         Until(() => !Game.AwaitsAnswer);
-        Assert.Equal(["first SummonListRes", "second SummonListRes", "rating UnitRatingRes"], heard);
+        Assert.Equal(["first SummonListRes"], heard);
         Assert.False(Game.IsUsingDelegate);
     }
 
@@ -161,7 +207,7 @@ public class RequestTests : OnlineTest
     {
         LogIn();
         Game.RequestSummonList(null, null);
-        Lose(new SummonListReq());
+        Lose(Assert.Single(AWebClientModule.instance!.client.Waiting));
         Game.retryReqProtocol = null;
         Assert.True(Ask((ok, no) => Game.Req_UnitLockReq(ok, no, Account.unitDatas.Keys.First(), true)));
     }
@@ -229,8 +275,9 @@ public class RequestTests : OnlineTest
     {
         var told = false;
         Game.RequestSummonList(_ => told = true, () => told = true);
-        AWebClientModule.instance!.client.Reset();
-        Answer(1, ResultCode.eSESSION_TIMEOUT, new SummonListRes());
+        var request = Assert.Single(AWebClientModule.instance!.client.Waiting);
+        AWebClientModule.instance.client.Reset();
+        Answer(1, ResultCode.eSESSION_TIMEOUT, new SummonListRes(), request);
         Assert.False(told);
         Assert.True(Game.IsUsingDelegate);
     }
@@ -242,16 +289,17 @@ public class RequestTests : OnlineTest
         var heroes = Account.unitDatas.Count;
         var told = false;
         Game.REQ_LoadUserInfo(() => told = true, NetGlobalData.Suid);
-        AWebClientModule.instance!.client.Reset();
-        Answer(NetGlobalData.PacketNo, ResultCode.Fail, new LoadUserInfoRes());
+        var request = Assert.Single(AWebClientModule.instance!.client.Waiting);
+        AWebClientModule.instance.client.Reset();
+        Answer(NetGlobalData.PacketNo, ResultCode.Fail, new LoadUserInfoRes(), request);
         Assert.False(told);
         Assert.False(Game.IsUsingDelegate);
         Assert.Equal(heroes, Account.unitDatas.Count);
     }
 
-    static void Answer(int number, ResultCode result, Protocol message) =>
+    static void Answer(int number, ResultCode result, Protocol message, Protocol request) =>
         AWebClientModule.instance!.OnProcess(
-            new ReqAndRes(new ProtocolReq { Protocol = new EmptyProtocol() })
+            new ReqAndRes(new ProtocolReq { Protocol = request })
             {
                 Res = new ProtocolRes
                 {
@@ -283,18 +331,22 @@ public class RequestTests : OnlineTest
     }
 
     [Theory]
-    [InlineData(5, 9, Packet.UpdateTeamInfoRes, true, 6)]
-    [InlineData(5, 4, Packet.KestrinTimeSyncRes, true, 5)]
-    [InlineData(5, 4, Packet.UpdateTeamInfoRes, false, 5)]
-    public void Stale_answers_are_dropped(int expected, int number, Packet packet, bool taken, int after)
+    [InlineData(5, 9, false, true, 6)]
+    [InlineData(5, 4, true, true, 5)]
+    [InlineData(5, 4, false, false, 5)]
+    public void Stale_answers_are_dropped(int expected, int number, bool isClockCheck, bool taken, int after)
     {
         NetGlobalData.PacketNo = expected;
         Game.retryReqProtocol = new EmptyProtocol();
-        Protocol message =
-            packet == Packet.KestrinTimeSyncRes
-                ? new KestrinTimeSyncRes { KestrinDateTime = Clock.UtcNow }
-                : new UpdateTeamInfoRes();
-        Answer(number, ResultCode.Success, message);
+        if (isClockCheck)
+            Answer(
+                number,
+                ResultCode.Success,
+                new KestrinTimeSyncRes { KestrinDateTime = Clock.UtcNow },
+                new KestrinTimeSyncReq()
+            );
+        else
+            Answer(number, ResultCode.Success, new UpdateTeamInfoRes(), new UpdateTeamInfoReq());
         Assert.Equal(taken, Game.retryReqProtocol == null);
         Assert.Equal(after, NetGlobalData.PacketNo);
     }

@@ -87,6 +87,9 @@ public sealed class PublisherTests : MenuFixture
         Assert.Equal([true, true, false, true], told);
     }
 
+    static void AnswerChannel(ResultCode result, ChannelSyncUserDataRes? answer = null) =>
+        UGameProtocol.instance.Receive(answer ?? new(), result, AWebClientModule.instance!.client.Waiting.Last());
+
     [Fact]
     public void A_channel_of_another_account_leads_to_that_account()
     {
@@ -98,15 +101,15 @@ public sealed class PublisherTests : MenuFixture
         sdk.End("hvg_session_selectChannelConnectOption", Result.SUCCESS);
         Link(HalvornChannelType.Facebook);
         Assert.Empty(told);
-        UGameProtocol.instance.Receive(
+        AnswerChannel(
+            ResultCode.Success,
             new ChannelSyncUserDataRes
             {
                 Hash = 77,
                 UserNo = 5,
                 UserName = "Ben",
                 HalvornPID = "P7",
-            },
-            ResultCode.Success
+            }
         );
         Assert.StartsWith("Lv.1 Ben", Dialogs.twoBtn_Dialog.descLabel.Text);
 
@@ -128,7 +131,7 @@ public sealed class PublisherTests : MenuFixture
             ("channelConnectOptionList", new List<object?> { Option(2) })
         );
         Link(HalvornChannelType.Facebook);
-        UGameProtocol.instance.Receive(new ChannelSyncUserDataRes(), (ResultCode)code);
+        AnswerChannel((ResultCode)code);
         Assert.Equal((isAsked, !isAsked), (Dialogs.twoBtn_Dialog.Object.ActiveSelf, Dialogs.oneBtn_Dialog.Object.ActiveSelf));
     }
 
@@ -143,7 +146,7 @@ public sealed class PublisherTests : MenuFixture
         sdk.End("hvg_session_selectChannelConnectOption", Result.SUCCESS);
         Account.IsNewUser = true;
         Link(HalvornChannelType.Facebook);
-        UGameProtocol.instance.Receive(new ChannelSyncUserDataRes(), ResultCode.eAUTH_NOT_EXIST_AUTH_INFO);
+        AnswerChannel(ResultCode.eAUTH_NOT_EXIST_AUTH_INFO);
         Step(3 * Frame);
         Assert.StartsWith("hvg_session_signIn ", sdk.Calls[^1]);
         Assert.False(Dialogs.twoBtn_Dialog.Object.ActiveSelf);
@@ -162,7 +165,7 @@ public sealed class PublisherTests : MenuFixture
         sdk.End("hvg_session_disconnectFromChannel", Result.SERVICE);
         Link(HalvornChannelType.Facebook);
         if (fromServer is { } refusal)
-            UGameProtocol.instance.Receive(new ChannelSyncUserDataRes(), refusal);
+            AnswerChannel(refusal);
         if (Dialogs.twoBtn_Dialog.Object.ActiveSelf)
             Dialogs.twoBtn_Dialog.cancelButton!.Click();
         Step(3 * Frame);

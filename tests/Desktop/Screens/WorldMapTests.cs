@@ -354,9 +354,10 @@ public sealed class WorldMapTests : MapTest
     {
         Open("Preparing");
         Menus.GoTo(SceneName.WorldMap);
-        while (!UGameProtocol.instance.IsUsingDelegate)
+        var client = AWebClientModule.instance!.client;
+        while (client.Waiting.LastOrDefault() is not StageWorldMapReq)
             World.Step();
-        UGameProtocol.instance.Receive(new StageWorldMapRes(), ResultCode.eSTAGE_ACCESS_DENIED);
+        UGameProtocol.instance.Receive(new StageWorldMapRes(), ResultCode.eSTAGE_ACCESS_DENIED, client.Waiting.Last());
         Play("wait oneBtn_Dialog\nwait Lobby\nsleep 3");
         Assert.Equal(SceneName.Lobby, CommonSceneManager.Instance.CurrentActiveScene());
         // What the lobby has opened below the message meanwhile waits until that is read.
