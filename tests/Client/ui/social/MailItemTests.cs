@@ -94,6 +94,19 @@ public sealed class MailItemTests : WorldTest
         Assert.Equal(text, mailItem.mailContentLabel.Text);
     }
 
+    [Fact]
+    public void Every_kind_of_mail_has_a_title()
+    {
+        Assert.All(
+            Enum.GetValues<eMailRecv>().Where(why => why != eMailRecv.NONE),
+            why =>
+            {
+                Show(new _MAIL_INFO { RecvType = why, DelDateTime = Clock.UtcNow.AddDays(1) });
+                Assert.NotEqual("", mailItem.mailTitleLabel.Text);
+            }
+        );
+    }
+
     [Theory]
     [InlineData(3600, "1 h")]
     [InlineData(59, "59 s")]

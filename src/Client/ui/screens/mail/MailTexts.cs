@@ -7,39 +7,38 @@ static class MailTexts
 {
     const int HeroAtTheTop = TextKey.MailHeroTopLevelText;
 
-    /// <summary>Title and first words by <see cref="eMailRecv"/>.</summary>
-    static readonly (int Title, int Lead)[] reasons =
-    [
-        (0, 0),
-        (TextKey.FromAFriend, TextKey.MailGiftFriendText),
-        (TextKey.ThankYouForWaiting, TextKey.MailAfterMaintenanceText),
-        (TextKey.Attendance, TextKey.MailAttendanceText),
-        (TextKey.News, TextKey.MailNoticeText),
-        (TextKey.VersusRank, TextKey.MailVersusRankText),
-        (TextKey.Achievement, TextKey.MailAchievementText),
-        (TextKey.TitleEvent, TextKey.MailEventText),
-        (TextKey.FromTheShop, TextKey.MailShopGoodsText),
-        (TextKey.ANoteFromTheHarbourOffice, 0),
-        (TextKey.ASharedSecret, TextKey.MailSecretStageText),
-        (TextKey.TopOfTheClass, HeroAtTheTop),
-        (TextKey.VersusLeague, TextKey.MailVersusLeagueText),
-        (TextKey.AnInvitedFriend, TextKey.MailInvitedFriendText),
-        (TextKey.BestTimes, TextKey.MailStageRankingText),
-        (TextKey.GuildRaid, TextKey.Str_ClassUpReusltText_1),
-        (TextKey.AGiftOfMiles, 0),
-        (TextKey.Mileage, 0),
-        (TextKey.CarollName, TextKey.MailEncoreText),
-        (TextKey.Coupon, TextKey.MailCouponText),
-        (TextKey.RegionRaid, TextKey.MailRegionRaidText),
-        (TextKey.Puzzle, TextKey.MailPuzzleText),
-        (TextKey.FestivalShop, TextKey.MailFestivalShopText),
-        (TextKey.SpecialMission, TextKey.MailSpecialMissionText),
-        (TextKey.TerritoryWarToday, TextKey.MailTerritoryWarDayText),
-        (TextKey.TerritoryWarSeason, TextKey.MailTerritoryWarSeasonText),
-        (TextKey.FromTheShop, TextKey.MailShopGoodsText),
-    ];
+    /// <summary>Title and first words.</summary>
+    static readonly Dictionary<eMailRecv, (int Title, int Lead)> reasons = new()
+    {
+        [eMailRecv.FRIEND] = (TextKey.FromAFriend, TextKey.MailGiftFriendText),
+        [eMailRecv.DOWNTIME] = (TextKey.ThankYouForWaiting, TextKey.MailAfterMaintenanceText),
+        [eMailRecv.ATTENDANCE] = (TextKey.Attendance, TextKey.MailAttendanceText),
+        [eMailRecv.NOTIFY] = (TextKey.News, TextKey.MailNoticeText),
+        [eMailRecv.PVP_RANK] = (TextKey.VersusRank, TextKey.MailVersusRankText),
+        [eMailRecv.ACHIVEMENT] = (TextKey.Achievement, TextKey.MailAchievementText),
+        [eMailRecv.EVENT] = (TextKey.TitleEvent, TextKey.MailEventText),
+        [eMailRecv.SHOP] = (TextKey.FromTheShop, TextKey.MailShopGoodsText),
+        [eMailRecv.CS] = (TextKey.ANoteFromTheHarbourOffice, 0),
+        [eMailRecv.SECRET_FRIEND] = (TextKey.ASharedSecret, TextKey.MailSecretStageText),
+        [eMailRecv.UNIT_MAX_LEVEL] = (TextKey.TopOfTheClass, HeroAtTheTop),
+        [eMailRecv.PVP_LEAGUE] = (TextKey.VersusLeague, TextKey.MailVersusLeagueText),
+        [eMailRecv.FACEBOOK_REWARD] = (TextKey.AnInvitedFriend, TextKey.MailInvitedFriendText),
+        [eMailRecv.DYNAMIC_STAGE_RANK] = (TextKey.BestTimes, TextKey.MailStageRankingText),
+        [eMailRecv.GUILD_RAID_REWARD] = (TextKey.GuildRaid, TextKey.Str_ClassUpReusltText_1),
+        [eMailRecv.SUMMON_POINT_REWARD] = (TextKey.AGiftOfMiles, 0),
+        [eMailRecv.MILEAGE_POTION_REWARD] = (TextKey.Mileage, 0),
+        [eMailRecv.STAGE_WAVE_REWARD] = (TextKey.CarollName, TextKey.MailEncoreText),
+        [eMailRecv.COUPON] = (TextKey.Coupon, TextKey.MailCouponText),
+        [eMailRecv.DRAGON_RAID_RANK] = (TextKey.RegionRaid, TextKey.MailRegionRaidText),
+        [eMailRecv.PUZZLE_REWARD] = (TextKey.Puzzle, TextKey.MailPuzzleText),
+        [eMailRecv.CAROL_SHOP] = (TextKey.FestivalShop, TextKey.MailFestivalShopText),
+        [eMailRecv.SPECIAL_QUEST] = (TextKey.SpecialMission, TextKey.MailSpecialMissionText),
+        [eMailRecv.GUILD_DOMINATION_DAILY] = (TextKey.TerritoryWarToday, TextKey.MailTerritoryWarDayText),
+        [eMailRecv.GUILD_DOMINATION_SEASON] = (TextKey.TerritoryWarSeason, TextKey.MailTerritoryWarSeasonText),
+        [eMailRecv.SHOP_FREE] = (TextKey.FromTheShop, TextKey.MailShopGoodsText),
+    };
 
-    static (int Title, int Lead) ReasonOf(UNetworkMailData mail) => reasons.ElementAtOrDefault((int)mail.mailReceiveType);
+    static (int Title, int Lead) ReasonOf(UNetworkMailData mail) => reasons.GetValueOrDefault(mail.mailReceiveType);
 
     public static string TitleOf(UNetworkMailData mail) => Text(ReasonOf(mail).Title);
 
