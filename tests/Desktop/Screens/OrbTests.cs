@@ -315,4 +315,33 @@ public sealed class OrbTests : ScreenTest
         AssertServerAgrees();
         Play("key escape\nexpect 22/300");
     }
+
+    [Fact]
+    public void TheSaleCanBeSortedByEverySetAndPlace()
+    {
+        int[] orbs = [1000, 2000, 3000, 4000, 5000];
+        int[] emblems = [6040, 7040, 8040, 9040, 11040];
+        OpenOrbs([.. orbs.Concat(emblems).SelectMany(set => (int[])[set + 12, set + 21, set + 33, set + 44])]);
+        Play("click multiSellBtn\nwait sellBtn");
+        var screen = World.Find<Sale.MainCtrl>()!;
+        Check<Sale.Popup.SortOrbCtrl.SORT_TYPE>(screen.popupMainCtrl.sortOrbCtrl.Sort, orbs);
+        Check<Sale.Popup.SortEmblemCtrl.SORT_TYPE>(screen.popupMainCtrl.sortEmblemCtrl.Sort, emblems);
+
+        void Check<T>(Action<T> sort, int[] sets)
+            where T : struct, Enum
+        {
+            // By level up and down, grade up and down, the four places, the five sets, and as always.
+            int[] first = [12, 12, 44, 21, 12, 21, 33, 44];
+            Assert.Equal(
+                [.. first.Select(item => sets[0] + item), .. sets.Select(set => set + 12), sets[0] + 12],
+                Enum.GetValues<T>().SkipLast(1).Select(FirstBy)
+            );
+
+            int FirstBy(T type)
+            {
+                sort(type);
+                return screen.sellItemCtrl.OrbDataList[0].itemTableID;
+            }
+        }
+    }
 }

@@ -9,7 +9,31 @@ namespace Kestrin.Client.OrbMultiSell.Popup;
 public abstract class SortPopup : SalePopup
 {
     /// <summary>An order's name, and the key by which it sorts from low to high.</summary>
-    protected sealed record Ordering(int Text, Func<UNetworkOrbData, int> Key);
+    sealed record Ordering(int Text, Func<UNetworkOrbData, int> Key);
+
+    /// <summary>By the names of the sort types; orbs and emblems share most of them.</summary>
+    static readonly Dictionary<string, Ordering> orders = new()
+    {
+        ["LevelUp"] = new(TextKey.Level_OrderBy, item => -item.Record.EnchantGrade),
+        ["LevelDown"] = new(TextKey.Level_OrderByDescending, item => item.Record.EnchantGrade),
+        ["GradeUp"] = new(TextKey.Grade_OrderBy, item => -(int)item.itemGrade),
+        ["GradeDown"] = new(TextKey.Grade_OrderByDescending, item => (int)item.itemGrade),
+        ["Slot_1"] = First(TextKey.Slot_1, item => item.SlotIndex == 0),
+        ["Slot_2"] = First(TextKey.Slot_2, item => item.SlotIndex == 1),
+        ["Slot_3"] = First(TextKey.Slot_3, item => item.SlotIndex == 2),
+        ["Slot_4"] = First(TextKey.Slot_4, item => item.SlotIndex == 3),
+        ["Hp"] = First(TextKey.Sort_HelthPoint, item => item.Set == EItemSetAbilityType.HelthPoint),
+        ["Attack"] = First(TextKey.Sort_AttackDamage, item => item.Set == EItemSetAbilityType.AttackDamage),
+        ["Defense"] = First(TextKey.Sort_Armor, item => item.Set == EItemSetAbilityType.Armor),
+        ["CriticalRate"] = First(TextKey.Sort_CriticalPer, item => item.Set == EItemSetAbilityType.CriticalPer),
+        ["CriticalDamage"] = First(TextKey.Sort_CriticalDamage, item => item.Set == EItemSetAbilityType.CriticalDamage),
+        ["CoolTimeDown"] = First(TextKey.Sort_CoolTimeDown, item => item.Set == EItemSetAbilityType.CoolTimeDown),
+        ["ResUp"] = First(TextKey.Sort_ResUp, item => item.Set == EItemSetAbilityType.ResUp),
+        ["AccuUp"] = First(TextKey.Sort_AccuUp, item => item.Set == EItemSetAbilityType.AccuUp),
+        ["DebuffTime"] = First(TextKey.Sort_DebuffTime, item => item.Set == EItemSetAbilityType.DebuffTime),
+        ["BuffTime"] = First(TextKey.Sort_BuffTime, item => item.Set == EItemSetAbilityType.BuffTime),
+        ["Default"] = new(TextKey.Sort, _ => 0),
+    };
 
     public Label sortLabel;
 
@@ -18,25 +42,11 @@ public abstract class SortPopup : SalePopup
     /// <summary>Applies the present order again.</summary>
     public abstract void Sort();
 
-    /// <summary>In the order of the sort types.</summary>
-    /// <param name="setTexts">The names of the kind's sets.</param>
-    protected static Ordering[] Orders(EEquipItemType kind, int[] setTexts) =>
-        [
-            new(TextKey.Level_OrderBy, item => -item.Record.EnchantGrade),
-            new(TextKey.Level_OrderByDescending, item => item.Record.EnchantGrade),
-            new(TextKey.Grade_OrderBy, item => -(int)item.itemGrade),
-            new(TextKey.Grade_OrderByDescending, item => (int)item.itemGrade),
-            .. ((int[])[TextKey.Slot_1, TextKey.Slot_2, TextKey.Slot_3, TextKey.Slot_4]).Select(
-                (text, slot) => First(text, item => item.SlotIndex == slot)
-            ),
-            .. setTexts.Zip(Gear.Sets(kind), (text, set) => First(text, item => item.Set == set)),
-            new(TextKey.Sort, _ => 0),
-        ];
-
     static Ordering First(int text, Func<UNetworkOrbData, bool> fits) => new(text, item => fits(item) ? 0 : 1);
 
-    protected void Apply(EEquipItemType kind, Ordering order)
+    protected void Apply(EEquipItemType kind, Enum type)
     {
+        var order = orders[$"{type}"];
         mainCtrl.sellItemCtrl.OrbDataList = [.. Gear.InOrder(Gear.Unworn(kind), order.Key)];
         mainCtrl.sellItemCtrl.Reposition();
         sortLabel.Text = Tables.GetGameStringTableText(order.Text);
@@ -44,15 +54,13 @@ public abstract class SortPopup : SalePopup
     }
 }
 
-/// <typeparam name="T">The kind's sort types, which end with Default and None.</typeparam>
-public abstract class SortPopup<T>(EEquipItemType kind, int[] setTexts) : SortPopup
+/// <typeparam name="T">The kind's sort types, Default and None among them.</typeparam>
+public abstract class SortPopup<T>(EEquipItemType kind) : SortPopup
     where T : struct, Enum
 {
-    static readonly T[] types = Enum.GetValues<T>();
+    static readonly T none = Enum.Parse<T>("None");
 
-    readonly Ordering[] orders = Orders(kind, setTexts);
-
-    public T currentSortType { get; private set; } = types[^1];
+    public T currentSortType { get; private set; } = none;
 
     public override void OpenWindow()
     {
@@ -60,35 +68,25 @@ public abstract class SortPopup<T>(EEquipItemType kind, int[] setTexts) : SortPo
         SortChoice.Show(rootObj, currentSortType);
     }
 
-    public override void SortByDefault() => Sort(types[^2]);
+    public override void SortByDefault() => Sort(Enum.Parse<T>("Default"));
 
     public override void Sort() => Sort(currentSortType);
 
     public void Sort(T type)
     {
         currentSortType = type;
-        if (orders.ElementAtOrDefault(Array.IndexOf(types, type)) is { } order)
-            Apply(kind, order);
+        if (!type.Equals(none))
+            Apply(kind, type);
     }
 
     public override void OnDisabled()
     {
         base.OnDisabled();
-        currentSortType = types[^1];
+        currentSortType = none;
     }
 }
 
-public sealed class SortOrbCtrl()
-    : SortPopup<SortOrbCtrl.SORT_TYPE>(
-        EEquipItemType.Orb,
-        [
-            TextKey.Sort_HelthPoint,
-            TextKey.Sort_AttackDamage,
-            TextKey.Sort_Armor,
-            TextKey.Sort_CriticalPer,
-            TextKey.Sort_CriticalDamage,
-        ]
-    )
+public sealed class SortOrbCtrl() : SortPopup<SortOrbCtrl.SORT_TYPE>(EEquipItemType.Orb)
 {
     public enum SORT_TYPE
     {
@@ -110,11 +108,7 @@ public sealed class SortOrbCtrl()
     }
 }
 
-public sealed class SortEmblemCtrl()
-    : SortPopup<SortEmblemCtrl.SORT_TYPE>(
-        EEquipItemType.Emblem,
-        [TextKey.Sort_CoolTimeDown, TextKey.Sort_ResUp, TextKey.Sort_AccuUp, TextKey.Sort_DebuffTime, TextKey.Sort_BuffTime]
-    )
+public sealed class SortEmblemCtrl() : SortPopup<SortEmblemCtrl.SORT_TYPE>(EEquipItemType.Emblem)
 {
     public enum SORT_TYPE
     {
