@@ -44,6 +44,16 @@ public class TableCheckTests
         Assert.Equal([(1, "growth_armor"), (1, "growth_attack")], mistakes.Select(mistake => (mistake.Line, mistake.Column)));
     }
 
+    [Theory]
+    [InlineData(8001, "CSVTable/pvp")]
+    [InlineData(8101, "CSVTable/pvp_rank")]
+    public void Finds_a_season_that_pays_two_rewards(int group, string file)
+    {
+        const string Rewards = "CSVTable/reward_group";
+        var mistakes = TableCheck.Run(Plant(Rewards, 3, Content.Line(Rewards, ("group_id", $"{group}"))), "english");
+        Assert.Contains(mistakes, mistake => mistake.File == file && mistake.Reason.Contains($"{group} has 2"));
+    }
+
     static Edited Plant(string file, int line, string text)
     {
         var lines = Content.Source.Read(file).Split('\n');

@@ -162,4 +162,10 @@ public sealed class UTable_RewardGroup : CSVData
     public int item_id;
     public int item_count,
         group_ratio;
+
+    /// <summary>The results of versus seasons show one reward for each league and rank, and tell them apart by their order.</summary>
+    internal static string? NotOne(UGameTableManager tables, int group) =>
+        tables.GetRewardGroupList().Count(row => row.group_id == group) is var count and not 1
+            ? $"a season pays one reward, but group {group} has {count}"
+            : null;
 }

@@ -27,7 +27,8 @@ public sealed class UTable_PVP : CSVData
 
     public bool IsInclude(int inScore) => min_score <= inScore && inScore <= max_score;
 
-    internal override string? Mistake() => Gap(min_score, max_score, Tables.GetPVPTable(id - 1)?.max_score);
+    internal override string? Mistake() =>
+        Gap(min_score, max_score, Tables.GetPVPTable(id - 1)?.max_score) ?? UTable_RewardGroup.NotOne(Tables, reward_id);
 }
 
 /// <summary>The reward for places in the versus ranking.</summary>
@@ -48,7 +49,8 @@ public sealed class UTable_PvPRank : CSVData
 
     public bool IsInclude(int inRank) => min_rank <= inRank && inRank <= max_rank;
 
-    internal override string? Mistake() => Gap(min_rank, max_rank, Tables.GetPvPRankTable(id - 1)?.max_rank);
+    internal override string? Mistake() =>
+        Gap(min_rank, max_rank, Tables.GetPvPRankTable(id - 1)?.max_rank) ?? UTable_RewardGroup.NotOne(Tables, reward_id);
 }
 
 /// <summary>A team that the game plays itself. Its records look like a player's to every screen.</summary>
