@@ -29,14 +29,7 @@ public sealed partial class ULocalPlayer
     {
         if (info == null)
             return;
-        visitBuddyData = new VisitBuddyData(
-            info._bFriend,
-            info._szGuildName,
-            info._nPvpRank,
-            info._nPvpScore,
-            info._dicClearedStage,
-            info._listGuildEmblem
-        );
+        visitBuddyData = new VisitBuddyData(info);
         netOtherUserData.userNo = info._nUserNo;
         netOtherUserData.userNick = info._szUserName;
         WebClientMode_SetVisitUserInfo(
