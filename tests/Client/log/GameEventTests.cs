@@ -101,12 +101,14 @@ public sealed class GameEventTests : WorldTest
         player.playerSceneData.ingameStartGuildRaidGuildName = "Lamps";
 
         UIBaseCtrl.SendGamePlayStartLog(
-            (int)UTable_ThemaGroup.EStageType.RAID,
-            (int)UGameDefine.EStaminaType.GuildRaid,
-            1,
-            1,
-            1,
-            0
+            new()
+            {
+                PlayMode = UTable_ThemaGroup.EStageType.RAID,
+                UseStaminaType = UGameDefine.EStaminaType.GuildRaid,
+                StaminaCount = 1,
+                StageId = 1,
+                StageDifficult = 1,
+            }
         );
         var start = GameEventLog.Events.Last().Values;
         Assert.Equal($"{leader.unitTableID}-3-1,0-0-0,0-0-0,0-0-0", start["EnterCharacterInfo"]);
@@ -126,32 +128,30 @@ public sealed class GameEventTests : WorldTest
         Assert.Equal(("Lamps", "7", "N"), (start["GuildName"], start["PlayMode"], start["AddFriend"]));
 
         UIBaseCtrl.SendGamePlayEndLog(
-            1,
-            0,
-            5,
-            1,
-            "Y",
-            [
-                new()
-                {
-                    TableType = eTableType.ITEM,
-                    ItemID = 72,
-                    ItemQty = 3,
-                },
-            ],
-            2,
-            0,
-            60,
-            3,
-            10,
-            0,
-            "",
-            0,
-            0,
-            0,
-            0,
-            1,
-            4
+            new()
+            {
+                PlayMode = UTable_ThemaGroup.EStageType.ADVENTURE,
+                UseStaminaType = UGameDefine.EStaminaType.Stamina_Stage,
+                StaminaCount = 5,
+                StageId = 1,
+                FirstClear = "Y",
+                RewardList =
+                [
+                    new()
+                    {
+                        TableType = eTableType.ITEM,
+                        ItemID = 72,
+                        ItemQty = 3,
+                    },
+                ],
+                StageDifficult = 2,
+                EndType = UGameDefine.END_TYPE.Stage_Clear,
+                PlayTime = 60,
+                StarCount = 3,
+                GetGold = 10,
+                OldSuppressionPoint = 1,
+                CurrentSuppressionPoint = 4,
+            }
         );
         var end = GameEventLog.Events.SkipLast(1).Last();
         Assert.Equal(

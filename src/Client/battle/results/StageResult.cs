@@ -15,13 +15,7 @@ static class StageResult
     public static bool IsRegionRaid => Player.playerSceneData.stageGroupID == (int)UPlayerSceneData.EServerThema.RegionRaid;
 
     /// <summary>As the game's events count it.</summary>
-    public static int Difficulty =>
-        (Kind, Row) switch
-        {
-            (EStageType.DAILY or EStageType.WEEKLY or EStageType.SECRET or EStageType.EVENT, { } row) => row.stage_grade,
-            (EStageType.ADVENTURE, { } row) => row.stage_grade - 1,
-            _ => 1,
-        };
+    public static int Difficulty => BattleReports.Difficulty(Kind, Row);
 
     public static void Leave(UPlayerSceneData.EReturnLobbyType where)
     {
@@ -47,25 +41,30 @@ static class StageResult
         };
         var raidPoints = isGuildRaid ? progress.ingameStartGuildRaidSuppressionPoint : 0;
         UIBaseCtrl.SendGamePlayEndLog(
-            (int)Kind,
-            (int)stamina,
-            isGuildRaid ? 1 : UGameStatices.GetStageStaminaCount(progress.stageThemaButtonID, StageID, out _),
-            StageID,
-            firstClear,
-            answer.Rewards,
-            Difficulty,
-            (int)end,
-            Elapsed.Minute * 60 + Elapsed.Second,
-            stars,
-            answer.Gold,
-            UInGamePlayerData.instance?.reviveCount is { } revivals and >= 1 ? Tables.GetReviveTable(revivals)?.value ?? 0 : 0,
-            conditions,
-            answer.PrevGuildMemberPoint,
-            answer.CurrentGuildMemberPoint,
-            answer.PrevGuildPoint,
-            answer.CurrentGuildPoint,
-            raidPoints,
-            (int)Math.Min((long)raidPoints + answer.nSuppressionPoint, int.MaxValue)
+            new()
+            {
+                PlayMode = Kind,
+                UseStaminaType = stamina,
+                StaminaCount = isGuildRaid ? 1 : UGameStatices.GetStageStaminaCount(progress.stageThemaButtonID, StageID, out _),
+                StageId = StageID,
+                FirstClear = firstClear,
+                RewardList = answer.Rewards,
+                StageDifficult = Difficulty,
+                EndType = end,
+                PlayTime = Elapsed.Minute * 60 + Elapsed.Second,
+                StarCount = stars,
+                GetGold = answer.Gold,
+                UseRuby = UInGamePlayerData.instance?.reviveCount is { } revivals and >= 1
+                    ? Tables.GetReviveTable(revivals)?.value ?? 0
+                    : 0,
+                ClearInfo = conditions,
+                OldIndividualPoint = answer.PrevGuildMemberPoint,
+                CurrentIndividualPoint = answer.CurrentGuildMemberPoint,
+                OldGuildPoint = answer.PrevGuildPoint,
+                CurrentGuildPoint = answer.CurrentGuildPoint,
+                OldSuppressionPoint = raidPoints,
+                CurrentSuppressionPoint = (int)Math.Min((long)raidPoints + answer.nSuppressionPoint, int.MaxValue),
+            }
         );
     }
 }

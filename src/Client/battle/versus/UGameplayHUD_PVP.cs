@@ -138,35 +138,28 @@ public class UGameplayHUD_PVP : PartyBattleHUD
     {
         var opponents = TeamReport.SkillIDs(Controller?.matchRemotes ?? []);
         UIBaseCtrl.SendGamePlayEndLog(
-            (int)UTable_ThemaGroup.EStageType.PVP,
-            (int)UGameplayInfo_PVP.StaminaType,
-            inStaminaCount: 1,
-            inStageId: 0,
-            inFirstClear: "E",
-            inRewardList,
-            inStageDifficut: 1,
-            (int)inEndType,
-            inPlayTime,
-            inStarCount: 0,
-            inGetGold: 0,
-            inUseRuby: 0,
-            ClearInfo: "",
-            inOldIndividualPoint: 0,
-            inCurrentIndividualPoint: 0,
-            inOldGuildPoint: 0,
-            inCurrentGuildPoint: 0,
-            inOldSuppressionPoint: 0,
-            inCurrentSuppressionPoint: 0,
-            new JsonMap
+            new()
             {
-                ["PvpScore"] = Standing.pvpScore,
-                ["PvpLeague"] = (int)Standing.leagueType,
-                ["PvpWinSt"] = Standing.winContinueCount,
-                ["PvpFriend"] = Player.netOtherPVPUserData.userNo,
-                ["StageZonePlayTime"] = $"{inPlayTime}",
-                ["AutoSkillType"] = (int)EBattleGameAutoType.Auto,
-                ["ClearInfo"] = null,
-                ["EnemyUseSkillInfo"] = TeamReport.Skills(opponents, Player.gameplayBattleLog.enemySkillUseCount),
+                PlayMode = UTable_ThemaGroup.EStageType.PVP,
+                UseStaminaType = UGameplayInfo_PVP.StaminaType,
+                StaminaCount = 1,
+                StageId = 0,
+                FirstClear = "E",
+                RewardList = inRewardList,
+                StageDifficult = 1,
+                EndType = inEndType,
+                PlayTime = inPlayTime,
+                OwnValues = new()
+                {
+                    ["PvpScore"] = Standing.pvpScore,
+                    ["PvpLeague"] = (int)Standing.leagueType,
+                    ["PvpWinSt"] = Standing.winContinueCount,
+                    ["PvpFriend"] = Player.netOtherPVPUserData.userNo,
+                    ["StageZonePlayTime"] = $"{inPlayTime}",
+                    ["AutoSkillType"] = (int)EBattleGameAutoType.Auto,
+                    ["ClearInfo"] = null,
+                    ["EnemyUseSkillInfo"] = TeamReport.Skills(opponents, Player.gameplayBattleLog.enemySkillUseCount),
+                },
             }
         );
     }

@@ -85,12 +85,14 @@ public partial class UGameplayInfo_PVP
     public void OnSuccessPvPMatch(object inResponse)
     {
         UIBaseCtrl.SendGamePlayStartLog(
-            (int)UTable_ThemaGroup.EStageType.PVP,
-            (int)StaminaType,
-            inStaminaCount: 1,
-            inStageId: 0,
-            inStageDifficult: 1,
-            inUseRuby: 0
+            new()
+            {
+                PlayMode = UTable_ThemaGroup.EStageType.PVP,
+                UseStaminaType = StaminaType,
+                StaminaCount = 1,
+                StageId = 0,
+                StageDifficult = 1,
+            }
         );
         GoToPreview();
     }

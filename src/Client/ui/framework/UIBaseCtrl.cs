@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Kestrin.Client.Battle;
 using Kestrin.Engine;
 
 namespace Kestrin.Client;
@@ -130,4 +131,8 @@ public abstract partial class UIBaseCtrl : Component
 
     /// <summary>Shops ask this before a purchase. Guests may buy like everybody else, so nothing has to be confirmed.</summary>
     public static bool IsGuestLoginWithPurchaseProduct(Action? inConfirmCallBack) => false;
+
+    public static void SendGamePlayStartLog(GamePlayStart start) => BattleReports.Started(start);
+
+    public static void SendGamePlayEndLog(GamePlayEnd end) => BattleReports.Ended(end);
 }

@@ -301,12 +301,15 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         Progress.stageGroupID = Tables.GetStageGroupTable(stage.id)!.stage_thema_group_id;
         var spent = logOldRuby - Player.playerWallet.GetUserReource(EWalletType.Cash);
         SendGamePlayStartLog(
-            (int)UTable_ThemaGroup.EStageType.RAID,
-            (int)EStaminaType.GuildRaid,
-            1,
-            stage.id,
-            stage.stage_grade,
-            spent
+            new()
+            {
+                PlayMode = UTable_ThemaGroup.EStageType.RAID,
+                UseStaminaType = EStaminaType.GuildRaid,
+                StaminaCount = 1,
+                StageId = stage.id,
+                StageDifficult = stage.stage_grade,
+                UseRuby = spent,
+            }
         );
         CommonSceneManager.Instance.HideScenes();
         Player.SetLoadingToNextScene(ESceneModeType.Scene_InGameStage, Tables.GetStageScene(stage.id)!.scene_file);

@@ -38,12 +38,14 @@ public sealed partial class PVPInterMissionCtrl
     void SuccessConnectServer_PVPMatch(object answer)
     {
         SendGamePlayStartLog(
-            (int)UTable_ThemaGroup.EStageType.PVP,
-            (int)UGameplayInfo_PVP.StaminaType,
-            UIPVPTeamSetting.logStaminaCount,
-            inStageId: 0,
-            inStageDifficult: 1,
-            inUseRuby: 0
+            new()
+            {
+                PlayMode = UTable_ThemaGroup.EStageType.PVP,
+                UseStaminaType = UGameplayInfo_PVP.StaminaType,
+                StaminaCount = UIPVPTeamSetting.logStaminaCount,
+                StageId = 0,
+                StageDifficult = 1,
+            }
         );
         Progress.stageGroupID = VersusStageGroup;
         Account.UseSavedTactics(AttackTeamType);

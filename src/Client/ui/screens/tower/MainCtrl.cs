@@ -165,7 +165,16 @@ public sealed class MainCtrl : UIScreenCtrl
     void OnSuccessEnterStage()
     {
         var stage = Progress.firstStageSceneTableID;
-        SendGamePlayStartLog((int)eStageType.InfinityTower, (int)EStaminaType.Stamina_Tower, logStaminaCount, stage, 1, 0);
+        SendGamePlayStartLog(
+            new()
+            {
+                PlayMode = UTable_ThemaGroup.EStageType.INFINITYTOWER,
+                UseStaminaType = EStaminaType.Stamina_Tower,
+                StaminaCount = logStaminaCount,
+                StageId = stage,
+                StageDifficult = 1,
+            }
+        );
         DestroyDontDestroyObject();
         CommonSceneManager.Instance.HideScenes();
         Player.SetLoadingToNextScene(ESceneModeType.Scene_InGameInfinityTower, Tables.GetStageScene(stage)!.scene_file);

@@ -1,4 +1,5 @@
 using Kestrin.Client.Achievements;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.ScreenParts;
@@ -66,33 +67,26 @@ public sealed class QuickPlayCtrl : UIPopupCtrl
     void Res_StageAutoClear_Success(object result)
     {
         var answer = (StageAutoClearRes)result;
-        var mode = (eStageType)(Tables.GetStageAttributeTable(stageEnterTable.id)?.stage_type ?? 0);
-        var difficulty = mode switch
-        {
-            eStageType.Daily or eStageType.Weekly or eStageType.Secret or eStageType.Event => stageEnterTable.stage_grade,
-            eStageType.Adventure => stageEnterTable.stage_grade - 1,
-            _ => 1,
-        };
+        var kind = (UTable_ThemaGroup.EStageType)(Tables.GetStageAttributeTable(stageEnterTable.id)?.stage_type ?? 0);
         SendGamePlayEndLog(
-            inPlayMode: (int)mode,
-            inUseStaminaType: (int)StaminaType,
-            inStaminaCount: Cost,
-            inStageId: stageEnterTable.id,
-            inFirstClear: "E",
-            inRewardList: answer.Rewards,
-            inStageDifficut: difficulty,
-            inEndType: (int)END_TYPE.QuickPlay,
-            inPlayTime: 0,
-            inStarCount: IsTower ? 0 : 3,
-            inGetGold: answer.Gold,
-            inUseRuby: 0,
-            ClearInfo: "",
-            inOldIndividualPoint: answer.PrevGuildMemberPoint,
-            inCurrentIndividualPoint: answer.CurrentGuildMemberPoint,
-            inOldGuildPoint: answer.PrevGuildPoint,
-            inCurrentGuildPoint: answer.CurrentGuildPoint,
-            inOldSuppressionPoint: 0,
-            inCurrentSuppressionPoint: 0
+            new()
+            {
+                PlayMode = kind,
+                UseStaminaType = StaminaType,
+                StaminaCount = Cost,
+                StageId = stageEnterTable.id,
+                FirstClear = "E",
+                RewardList = answer.Rewards,
+                StageDifficult = BattleReports.Difficulty(kind, stageEnterTable),
+                EndType = END_TYPE.QuickPlay,
+                PlayTime = 0,
+                StarCount = IsTower ? 0 : 3,
+                GetGold = answer.Gold,
+                OldIndividualPoint = answer.PrevGuildMemberPoint,
+                CurrentIndividualPoint = answer.CurrentGuildMemberPoint,
+                OldGuildPoint = answer.PrevGuildPoint,
+                CurrentGuildPoint = answer.CurrentGuildPoint,
+            }
         );
         CloseWindow();
         completeCtrl.OpenWindow(answer);

@@ -61,12 +61,14 @@ public abstract partial class StageReadyFriendSettingCtrl
         Player.normalStageInterMissionStep = INTERMISSION_STEP.None;
         Player.reverseStageIntermissionStep = INTERMISSION_STEP.None;
         SendGamePlayStartLog(
-            stage.stage_type,
-            (int)EStaminaType.Stamina_Stage,
-            selectStageSlot.StaminaCost,
-            stage.stage_id,
-            selectStageSlot.StageEnterTable!.stage_grade,
-            0
+            new()
+            {
+                PlayMode = (UTable_ThemaGroup.EStageType)stage.stage_type,
+                UseStaminaType = EStaminaType.Stamina_Stage,
+                StaminaCount = selectStageSlot.StaminaCost,
+                StageId = stage.stage_id,
+                StageDifficult = selectStageSlot.StageEnterTable!.stage_grade,
+            }
         );
         DestroyDontDestroyObject();
 
