@@ -14,6 +14,11 @@ public class ALocalPlayerCamera : ALocalCamera
     /// <summary>Between the camera of the scenery and that of the actors.</summary>
     const int BlurDepth = -2;
 
+    public const float UsualAspect = 16f / 9;
+
+    /// <summary>How much of the width that a narrower window lacks the camera makes up for by standing farther back.</summary>
+    const float NarrowShare = 0.5f;
+
     static readonly int layerSkillCamera = Layers.Mask("Default", "TransparentFX", "Ignore Raycast", "Actor");
 
     public EFollowViewModeType viewModeType;
@@ -148,10 +153,14 @@ public class ALocalPlayerCamera : ALocalCamera
             _ => (Vector3.Zero, Vector3.Zero),
         };
         var eye = middle + look + fromLook + Vector3.UnitY * camHeight;
-        var view = UGameStatices.GetDirection(eye, middle + look + Vector3.UnitY * targetHeight);
-        position = eye - view * camDistance;
+        var lookedAt = middle + look + Vector3.UnitY * targetHeight;
+        var view = UGameStatices.GetDirection(eye, lookedAt);
+        position = eye - view * (camDistance + Vector3.Distance(eye, lookedAt) * ExtraDistance);
         rotation = Angles.Look(view);
     }
+
+    /// <summary>As a share of the distance. In a narrow window the heroes at the party's ends would stand half outside the picture.</summary>
+    float ExtraDistance => WorldCamera is { Aspect: var aspect and < UsualAspect } ? (UsualAspect / aspect - 1) * NarrowShare : 0;
 
     // --- zooming ---
 
