@@ -140,7 +140,7 @@ public abstract class VersusResultPanel : PartyResultPanel
         button_Go_PVPLobby.Object.SetActive(false);
         isEnableAutoPlayCountDelay = true;
         RestartTask(nameof(Cor_AutoPlayCountPopup));
-        Hud?.AutoPlayCountUI?.OnActiveAutoPlayCount(cancelled: StopAutoPlay);
+        Hud?.AutoPlayCountUI?.OnActiveAutoPlayCount(autoPlayCountDelay, StopAutoPlay);
     }
 
     public IEnumerator Cor_AutoPlayCountPopup()
@@ -227,7 +227,7 @@ public sealed class UIPVP_DefeatResult : VersusResultPanel
     }
 }
 
-/// <summary>Counts the seconds until repeated matches go on, and lets the player end them.</summary>
+/// <summary>Shows the seconds until repeated matches go on, and lets the player end them. The panel leads back.</summary>
 public sealed class UIPVP_AutoPlayCount : Component
 {
     public int startCountNum = 3;
@@ -242,8 +242,9 @@ public sealed class UIPVP_AutoPlayCount : Component
         countLabel.Text = $"{startCountNum}";
     }
 
-    public void OnActiveAutoPlayCount(Action? cancelled = null)
+    public void OnActiveAutoPlayCount(float seconds, Action? cancelled)
     {
+        startCountNum = (int)MathF.Ceiling(seconds);
         onCancelled = cancelled;
         Object.SetActive(true);
         playCancelBtn.Clicked.Set(OnAutoPlayCancel);
@@ -257,7 +258,6 @@ public sealed class UIPVP_AutoPlayCount : Component
             countLabel.Text = $"{count}";
             yield return Wait.Seconds(1);
         }
-        (UGameplayInfo.instance as UGameplayInfo_PVP)?.OnGotoPvPLobbyMenu();
         Object.SetActive(false);
     }
 
