@@ -148,8 +148,8 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
     }
 
     /// <summary>
-    /// To the place of a table row if it has one, else to that of the sender, else beside the button. Leader and simple skills without
-    /// a row stay in the middle.
+    /// To the place of a table row if it has one, else to that of the sender, else beside the button. Leader skills without a row stay
+    /// in the middle.
     /// </summary>
     void Place(ToolTipSender sender)
     {
@@ -162,7 +162,7 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         var place = Tables.GetToolTipTable(row)?.GetPosition() ?? default;
         if (place != Vector3.Zero)
             positionRoot.Transform.LocalPosition = place;
-        else if (sender.toolTipType is TOOLTIP_TYPE.LeaderSkill or TOOLTIP_TYPE.SkillSimple)
+        else if (sender.toolTipType == TOOLTIP_TYPE.LeaderSkill)
             positionRoot.Transform.LocalPosition = Vector3.Zero;
         else if (sender.originalPos != Vector3.Zero)
             positionRoot.Transform.LocalPosition = sender.originalPos;

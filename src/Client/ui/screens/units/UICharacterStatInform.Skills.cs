@@ -137,7 +137,11 @@ public partial class UICharacterStatInform
         data.SimpleSkillUnitTableID = hero.unitTableID;
         tip.toolTipType = hasSimpleSkillToolTips ? ToolTipCtrl.TOOLTIP_TYPE.SkillSimple : ToolTipCtrl.TOOLTIP_TYPE.Skill;
         tip.showType = hasSimpleSkillToolTips ? ToolTipCtrl.SHOW_TYPE.SkillSimple : ToolTipCtrl.SHOW_TYPE.SkillInfo;
-        tip.tablePositionID = type == SKILL_TYPE.Main ? MainSkillPlace : OtherSkillPlace;
+        // The large card has its places; a simple text stands beside its skill.
+        tip.tablePositionID =
+            hasSimpleSkillToolTips ? 0
+            : type == SKILL_TYPE.Main ? MainSkillPlace
+            : OtherSkillPlace;
         tip.toolTipBtn.Clicked.Set(() => OnBtnToolTip(tip));
     }
 }
