@@ -138,6 +138,18 @@ public class HeroSkillTests : HeroFixture
         Assert.Equal([1, 1], Player.gameplayBattleLog.mySkillUseCount[..2]);
     }
 
+    [Fact]
+    public void TheEndOfTheLeadersSkillLeavesTheJoystickToAFilmThatHoldsIt()
+    {
+        Enter(Healer);
+        Battle.LockJoystick(EJoystickLock.CutScene, true);
+        Cast(0, ESkillEnumType.Main);
+        RunUntil(() => IsIn(0, VuzuAI_AttackWait) || IsIn(0, VuzuAI_Idle));
+        Assert.True(UInputNavMovement.DisableJoystickInput);
+        Battle.LockJoystick(EJoystickLock.CutScene, false);
+        Assert.False(UInputNavMovement.DisableJoystickInput);
+    }
+
     [Theory]
     [InlineData(8)]
     [InlineData(500)] // beyond the ground

@@ -79,6 +79,27 @@ public class StageCourseTests : BattleFixture
         Assert.All(Battle.SceneSpawnMonsters, monster => Assert.Equal(Layers.Named("Actor"), monster.Object.Layer));
     }
 
+    [Fact]
+    public void The_bar_of_a_boss_that_fell_before_its_escorts_stays_away_after_a_revival()
+    {
+        SetRow("stage_scene", FirstStage, $"spawn_prefeb=spawn/spawn_{BossZone}");
+        Load(FirstStage, Trio);
+        WaitForOpening();
+        HoldStill();
+        var isSeen = () => Widgets.bossHUDGameObj!.Transform.LocalPosition.Y < 1;
+        Assert.True(isSeen());
+        Battle.SceneSpawnBoss[0].SubtractHealthPoint(int.MaxValue);
+        RunUntil(() => !isSeen(), 5);
+        Assert.NotEmpty(Battle.SceneSpawnMonsters);
+
+        KillLeader();
+        Run(3);
+        Revive();
+        Run(2);
+        Assert.True(Widgets.topObject!.Transform.LocalPosition.Y < 1);
+        Assert.False(isSeen());
+    }
+
     [Theory]
     [InlineData(59.2f, "1:00")]
     [InlineData(0.5f, "0:01")]
@@ -425,6 +446,12 @@ public class StageCourseTests : BattleFixture
         Assert.True(card.unit_IconRoot.ActiveSelf && !card.item_IconRoot.ActiveSelf);
         card.Show(new() { TableType = eTableType.ORB, ItemID = -1 });
         Assert.False(card.orb_IconRoot.ActiveSelf || card.item_DescRoot.ActiveSelf);
+
+        // With a full box the server sends the orb by mail, and gives it no number.
+        var orb = Tables.GetOrbAllList()[0];
+        card.Show(new() { TableType = eTableType.ORB, ItemID = orb.id });
+        Assert.True(card.orb_IconRoot.ActiveSelf && card.item_DescRoot.ActiveSelf);
+        Assert.Equal((orb.GetOrbName(0), "No room left, so this waits in your mail."), (card.itemName.Text, card.itemDesc.Text));
     }
 
     [Theory]

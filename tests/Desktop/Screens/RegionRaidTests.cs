@@ -81,9 +81,19 @@ public sealed class RegionRaidTests : MapTest
         UClientGameDataUtil.LoadClientData();
         Assert.False(UClientGameDataUtil.clientData.binGameplay_CameraZoomOut);
         Assert.True(Player.gameplayBattleLog.total_regionraid_attack_damage > 0);
+        // The boss never falls, so its bar tells of the player's own record.
+        var bar = battle.gameplayHUD!.GetBossHUD()!;
+        Assert.Equal("Every blow counts", bar.label_GaugeText!.Text);
+        Assert.True(bar.slider_GaugeBar!.Value < 1);
+        Player.gameplayBattleLog.high_regionraid_attack_damage = 200_000;
         Player.gameplayBattleLog.total_regionraid_attack_damage = 123_456;
+        bar.ReflashGauge(false);
+        Assert.Equal("76,544 to your record", bar.label_GaugeText.Text);
         battle.OnTimeOver();
         Play("wait goRetryButton\nsleep 0.5\nexpect 123,456\nexpect New\nexpect x 2\ncheck texts");
+        var result = World.Find<UIRegionRaid_Result>()!;
+        Assert.Equal("123,456", result.regionRaidBestDamageScoreText.Text);
+        Assert.True(result.shower.ActiveInHierarchy && battle.LeaderRemotePawn!.IsPlayingAnim("Victory"));
         var earned = Pearls;
         Assert.True(earned > 0);
         Assert.All(["ThemeBossStart", "ThemeBossEnd"], name => Assert.Equal(Player.stageToken, LastEvent(name)["PlayKey"]));

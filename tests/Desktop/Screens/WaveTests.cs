@@ -165,8 +165,14 @@ public sealed class WaveTests : ScreenTest
         card.MakeSlot(new _WAVE_RANKER_INFO { LeaderUnitId = 551, LeaderUnitGrade = 5 });
         Assert.Equal(551, card.card.UnitTable!.id);
 
+        // As while the chain skill is aimed.
+        var buttons = Battle.gameplayHUD!.PlayerSkillHUDs[0]!.Transform;
+        var place = buttons.LocalPosition;
+        Battle.gameplayHUD.SetHidePlayerSkillHUD(true);
+
         UInGamePlayerData.instance!.saveInGameplayRemainTime = 0.1f;
         Until(() => Battle.LeaderRemotePawn?.NetUnitData?.unitNo == heroes[1]);
+        Assert.Equal(place, buttons.LocalPosition);
         Assert.Equal(1, Battle.LeaderRemotePawn!.MyActorStat!.Union_HealthRatio);
         Assert.Equal(2, World.FindAll<ARemotePawn>().Count(hero => !hero.IsTagRemote));
         Play("sleep 8\nexpect No team is waiting");

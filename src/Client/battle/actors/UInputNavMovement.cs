@@ -12,7 +12,8 @@ public sealed class UInputNavMovement : UNavMovement
     static ESwitchInput curSwitchInputType,
         oldSwitchInputType;
 
-    public static bool DisableJoystickInput { get; set; }
+    /// <inheritdoc cref="UGameplayInfo.LockJoystick"/>
+    public static bool DisableJoystickInput => UGameplayInfo.instance is { IsJoystickLocked: true };
     public static bool IsActiveJoystick => curSwitchInputType == ESwitchInput.ESwitch_Joystick;
 
     /// <summary>Steps that the AI may take before a place is no longer the player's, in metres.</summary>
@@ -30,8 +31,8 @@ public sealed class UInputNavMovement : UNavMovement
         base.PreStart();
         if (MyPawn is not { IsLocalPlayer: true })
             return;
-        // The last zone's leader may have left in the middle of a skill, or of a run.
-        DisableJoystickInput = false;
+        // The leader before may have left in the middle of a skill, or of a run.
+        UGameplayInfo.instance?.LockJoystick(EJoystickLock.LeaderIsBusy, false);
         curSwitchInputType = oldSwitchInputType = ESwitchInput.ESwitch_Nav;
     }
 

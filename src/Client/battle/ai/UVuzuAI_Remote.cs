@@ -76,7 +76,7 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
     void LockJoystick(bool isLocked)
     {
         if (Hero.IsLeaderRemote)
-            UInputNavMovement.DisableJoystickInput = isLocked;
+            Battle?.LockJoystick(EJoystickLock.LeaderIsBusy, isLocked);
     }
 
     void PlayIfKnown(string? action)

@@ -148,7 +148,11 @@ public sealed class UCutSceneManager : Singleton<UCutSceneManager>
     /// <summary>Holds a running battle still, or lets it go on.</summary>
     public void InGameControll(bool active)
     {
-        if (UGameplayInfo.instance is not { } battle || active == (frozenBattle == battle))
+        if (UGameplayInfo.instance is not { } battle)
+            return;
+        // A tutorial takes the joystick before the film is loaded, and gets it back even if there is none.
+        battle.LockJoystick(EJoystickLock.CutScene, active);
+        if (active == (frozenBattle == battle))
             return;
         frozenBattle = active ? battle : null;
         if (active)
@@ -156,7 +160,6 @@ public sealed class UCutSceneManager : Singleton<UCutSceneManager>
         else
             battle.SubtractActorSpeedCount();
         battle.gameplayHUD?.ChainSkillVisualControl(!active);
-        UInputNavMovement.DisableJoystickInput = active;
     }
 
     public void LeaveCutScene()

@@ -19,7 +19,6 @@ public class UGameplayHUD_RegionRaid : UGameplayHUD_Adventrue
         }
         uiObjects_Adventrue?.rootStageProgress?.SetActive(boss == null);
         uiObjects_Adventrue?.autoPlayButton?.Object.SetActive(false);
-        UInputNavMovement.DisableJoystickInput = false;
         ShowTime();
         BasePreStart_Initialize();
     }

@@ -21,6 +21,9 @@ public partial class UGameplayHUD : Component
     const int FadeInGroup = 1,
         FadeOutGroup = 2;
 
+    readonly Locks<EPanelLock> panelLocks = new();
+
+    /// <summary>Where the heroes' buttons stand while they are shown.</summary>
     readonly Vector3[] playerSkillHUDsPosition = new Vector3[SlotCount];
     Vector3 breakTimePosition;
     Sprite? uiSlowGameSpeedSprite,
@@ -133,19 +136,16 @@ public partial class UGameplayHUD : Component
             panel.skillHUD_PlayerTagLeader,
         ];
         foreach (var (slot, skills) in bySlot.Index())
-            LinkSkill(slot, skills);
+        {
+            PlayerSkillHUDs[slot] = skills;
+            playerSkillHUDsPosition[slot] = skills?.Transform.LocalPosition ?? default;
+            skills?.PostAwake((ETeamSlotType)slot, ESpawnActorType.Spawn_LocalRemote);
+        }
 
         UISkillTooltip = panel.skillToolTip;
         UISkillTooltip?.SetActive(false);
         UISkillToolTipName = panel.skillToolTipName;
         UISkillToolTipDescription = panel.skillToolTipDescription;
-    }
-
-    protected void LinkSkill(int slot, UIRemoteSkillHUD? skills)
-    {
-        PlayerSkillHUDs[slot] = skills;
-        playerSkillHUDsPosition[slot] = skills?.Transform.LocalPosition ?? default;
-        skills?.PostAwake((ETeamSlotType)slot, ESpawnActorType.Spawn_LocalRemote);
     }
 
     void LinkOverlays(UGamePlayUILinkObject scene)
@@ -348,9 +348,12 @@ public partial class UGameplayHUD : Component
         TopObject?.SetActive(inVis);
     }
 
+    /// <summary>The panel is in sight while no reason hides it.</summary>
     /// <param name="inVis">True hides.</param>
-    public void SetHideDefaultUI(bool inVis)
+    public void SetHideDefaultUI(EPanelLock reason, bool inVis)
     {
+        panelLocks.Set(reason, inVis);
+        inVis = !panelLocks.IsFree;
         var away = new Vector3(0, OffScreenY, 0);
         defaultModeRootAnchor?.Transform.LocalPosition = inVis ? away : Vector3.Zero;
         BreakTimeObject?.Transform.LocalPosition = inVis ? away : breakTimePosition;

@@ -39,7 +39,7 @@ public partial class UGameplayHUD_Adventrue
             PlayAlarm();
             return false;
         }
-        SetHideDefaultUI(true);
+        SetHideDefaultUI(EPanelLock.Opening, true);
         StageData?.isPlayingAutoMoving = true;
         firstSceneMoveTargetObj = World.FindByTag(UGameStatices.CONST_TAG_PlayerCinemaMoveTarget);
         if (CinematicFirstScene is { } overlay)
@@ -243,7 +243,7 @@ public partial class UGameplayHUD_Adventrue
         }
         OnFinishedCinematicFadeOut();
         currentBossArray = 0;
-        SetHideDefaultUI(false);
+        SetHideDefaultUI(EPanelLock.Opening, false);
     }
 
     public virtual void OnFinishedCinematicFadeOut()

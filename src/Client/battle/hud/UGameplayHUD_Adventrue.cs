@@ -88,7 +88,6 @@ public partial class UGameplayHUD_Adventrue : UGameplayHUD
                 repeating.Clicked.Set(Question_OffLoopStageAutoplay);
             repeating.Object.SetActive(Player.playerSceneData.isAutoPlay);
         }
-        UInputNavMovement.DisableJoystickInput = false;
         ShowTime();
         base.PreStart_Initialize();
     }

@@ -87,7 +87,7 @@ public class UIObjects_Adventrue : LockNoticeWidgets
             return;
         tween.From = from;
         tween.To = to;
-        tween.Play(shown);
+        bossHUD?.Lock(EBossBarLock.Panel, !shown);
     }
 
     static void Slide(SceneObject? part, bool shown) => part?.Get<TweenPosition>()?.Play(shown);

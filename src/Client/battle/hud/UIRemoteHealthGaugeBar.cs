@@ -44,15 +44,13 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
     public ClipPlayer? anim_HPShieldEffect;
 
     bool isMatchPlayer;
-    float middleGaugeValue;
-
-    /// <summary>Seconds until the middle gauge drains.</summary>
-    float waitingTime = -1;
     EGaugeStatusType debuffStatusType;
 
     /// <summary>What the labels say; they are formatted anew only when this changes.</summary>
     (Label? Label, int Health, int Maximum, bool IsOpponents) written;
 
+    LingeringGauge Gauge =>
+        field ??= new(slider_GaugeBar, slider_HpMiddleDecreaseHud, color_NormalHPGauge, color_TakenHPDamageGauge);
     ShieldLook Shield => field ??= new(object_HPShieldEffect, anim_HPShieldEffect, hpShieldGauge, opensAfter: 0.1f, closesIn: 0);
 
     public override bool ShowGaugeBar(APawn? inTarget)
@@ -60,8 +58,7 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
         if (!base.ShowGaugeBar(inTarget))
             return false;
         isMatchPlayer = false;
-        SetMiddleGauge(inTarget?.MyActorStat?.HealthRatio ?? 0);
-        waitingTime = -1;
+        Gauge.Set(inTarget?.MyActorStat?.HealthRatio ?? 0);
         Reflash_ShieldHPText();
         Reflash_BuffInvalidStatus();
         ReflashGauge(false);
@@ -80,7 +77,7 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
         )
             return;
         var ratio = stat.Union_HealthRatio;
-        DrainMiddleGauge(battle, ratio);
+        Gauge.Drain(ratio);
         ShowHealth(stat);
         Reflash_ShieldHPText();
         Reflash_BuffInvalidStatus();
@@ -88,23 +85,19 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
             return;
 
         if (isIgnoreHealthChangeEffect)
-            middleGaugeValue = ratio;
+            Gauge.Set(ratio);
         if (ratio < battle.gameplayRes.hpWarningValue)
         {
             main.Object.SetActive(false);
             slider_HpMiddleDecreaseHud.Object.SetActive(false);
         }
-        else if (!isIgnoreHealthChangeEffect && ratio < oldRatio)
+        else if (!isIgnoreHealthChangeEffect)
         {
-            RestartTask(nameof(Shake));
-            main.Foreground?.Color = color_TakenHPDamageGauge;
-            slider_HpMiddleDecreaseHud.Object.SetActive(true);
-            waitingTime = battle.gameplayUIRes.middleGaugeDecreaseWaitingTime;
+            if (ratio < oldRatio)
+                RestartTask(nameof(Shake));
+            Gauge.Change(oldRatio, ratio);
         }
-        else if (!isIgnoreHealthChangeEffect && ratio >= middleGaugeValue)
-            Settle();
         oldRatio = ratio;
-        SetMiddleGauge(Math.Max(middleGaugeValue, ratio));
         CheckSubGuage();
         // The gauges may just have changed places, and no frame may follow: the last blow stops time.
         ShowHealth(stat);
@@ -118,29 +111,6 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
         label_HpWarning?.Text = "0";
         slider_GaugeBar?.Value = 0;
         slider_HpWarningHud.Value = 0;
-    }
-
-    void SetMiddleGauge(float ratio) => slider_HpMiddleDecreaseHud.Value = middleGaugeValue = ratio;
-
-    void DrainMiddleGauge(UGameplayInfo battle, float ratio)
-    {
-        if (!slider_HpMiddleDecreaseHud.Object.ActiveSelf)
-            return;
-        waitingTime -= battle.ActorDeltaTime;
-        if (waitingTime >= 0)
-            return;
-        waitingTime = -1;
-        SetMiddleGauge(Math.Max(ratio, middleGaugeValue - battle.gameplayUIRes.middleGaugeDecreaseValue));
-        if (middleGaugeValue <= ratio)
-            Settle();
-    }
-
-    /// <summary>The main gauge alone, in its own colour.</summary>
-    void Settle()
-    {
-        slider_HpMiddleDecreaseHud.Object.SetActive(false);
-        slider_GaugeBar?.Foreground?.Color = color_NormalHPGauge;
-        slider_GaugeBar?.Object.SetActive(true);
     }
 
     void ShowHealth(AStatBase stat)
@@ -217,7 +187,7 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
             return;
         slider_HpWarningHud.Object.SetActive(false);
         // A party that has barely won would look dead without any gauge.
-        Settle();
+        Gauge.Settle();
     }
 
     // --- buffs ---

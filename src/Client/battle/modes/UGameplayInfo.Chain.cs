@@ -66,7 +66,7 @@ public partial class UGameplayInfo
 
     void ShowHudBesideChainSkill(bool isShown)
     {
-        gameplayHUD?.SetHideDefaultUI(!isShown);
+        gameplayHUD?.SetHideDefaultUI(EPanelLock.ChainSkill, !isShown);
         gameplayHUD?.ChainSkillVisualControl(isShown);
     }
 

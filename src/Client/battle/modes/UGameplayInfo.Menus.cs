@@ -10,6 +10,13 @@ public partial class UGameplayInfo
 {
     // --- the joystick ---
 
+    readonly Locks<EJoystickLock> joystickLocks = new();
+
+    public bool IsJoystickLocked => !joystickLocks.IsFree;
+
+    /// <summary>The player steers the leader while no reason holds the joystick. A new scene begins without any.</summary>
+    public void LockJoystick(EJoystickLock reason, bool isLocked) => joystickLocks.Set(reason, isLocked);
+
     public bool IsJoystickMoving() => joystickInput?.IsDragMoved == true;
 
     public virtual void InputPressJoystick() { }

@@ -91,7 +91,7 @@ public partial class UGameplayInfo_Adventrue
         SetGameSpeed(EPriorityType.StageClearDelay, true);
         stageClearDelayTime = ClearDelay;
         StageData?.isPlayingAutoMoving = false;
-        UInputNavMovement.DisableJoystickInput = true;
+        LockJoystick(EJoystickLock.Victory, true);
         joystickInput?.Object.SetActive(false);
         gameplayHUD?.PlayerHealthBar?.DisableHpWarningHud();
         StageData?.IsGameplayOver = true;

@@ -6,8 +6,7 @@ namespace Kestrin.Client.Battle;
 /// <summary>The first step of a victory: behind a black mask the heroes take their places for its picture.</summary>
 public sealed class Clear_MoveCtrl : Component
 {
-    const float UsualAspect = 16f / 9,
-        WidestAspect = 2;
+    const float WidestAspect = 2;
 
     public void OnActive() => StartTask(nameof(MovePawn));
 
@@ -29,15 +28,16 @@ public sealed class Clear_MoveCtrl : Component
     /// <summary>The vertical view, in degrees, with which a narrower screen shows as much to the sides as one of 16:9.</summary>
     public static float FieldOfViewFor(float usual, float aspect)
     {
-        var halfWidth = MathF.Tan(float.DegreesToRadians(usual / 2)) * UsualAspect;
-        return 2 * float.RadiansToDegrees(MathF.Atan(halfWidth / (aspect < WidestAspect ? aspect : UsualAspect)));
+        var halfWidth = MathF.Tan(float.DegreesToRadians(usual / 2)) * ALocalPlayerCamera.UsualAspect;
+        return 2
+            * float.RadiansToDegrees(MathF.Atan(halfWidth / (aspect < WidestAspect ? aspect : ALocalPlayerCamera.UsualAspect)));
     }
 
     static void SendToMark(ARemotePawn hero)
     {
         if (hero.IsLeaderRemote)
         {
-            UInputNavMovement.DisableJoystickInput = true;
+            UGameplayInfo.instance?.LockJoystick(EJoystickLock.Victory, true);
             hero.PlayBeAttackedVoice();
         }
         hero.MyActiveSkillBuff?.Shutdown();

@@ -7,12 +7,16 @@ namespace Kestrin.Client.Battle;
 public abstract class RaidResult : Component
 {
     const int EventItemType = 27;
+    const float CheerBlend = 0.2f;
 
     public SceneObject mainRoot,
         rootCollider,
         topUIRoot,
         bottomUIRoot,
         eventRewardRoot;
+
+    /// <summary>Rains paper.</summary>
+    public SceneObject shower;
     public ClipPlayer animResultScore;
     public TweenPosition tweenPosButtonGroupComplete;
     public Button goLobbyButton,
@@ -34,6 +38,7 @@ public abstract class RaidResult : Component
     public virtual void OnInactive()
     {
         mainRoot.SetActive(false);
+        shower.SetActive(false);
         tweenPosButtonGroupComplete.Object.SetActive(false);
         eventRewardRoot.SetActive(false);
         ShowSections(false);
@@ -57,6 +62,24 @@ public abstract class RaidResult : Component
         BattleHud?.PlayerHealthBar?.DisableHpWarningHud();
         // The time may have run out while the boss was broken.
         BattleHud?.BreakTimeObject?.SetActive(false);
+    }
+
+    /// <summary>A raid ends with the party's fall even when it went well. Then the heroes get up again for the picture.</summary>
+    protected void Cheer()
+    {
+        shower.SetActive(true);
+        if (UGameplayInfo.instance is not UGameplayInfo_Adventrue { MODERESOURCE_ADVENTRUE.victoryAnimName: var cheer } battle)
+            return;
+        foreach (var hero in battle.GetLocalGameplayingRemotes())
+        {
+            if (hero?.IsExistAnim(cheer) != true)
+                continue;
+            if (battle.localCamera is { } camera)
+                hero.ActorDirection = UGameStatices.GetDirection2D(hero.ActorPosition, camera.Transform.Position);
+            hero.PlayAnim(cheer, CheerBlend);
+        }
+        if (ABGMModuleComponent.instance is { } music)
+            music.OnPlayBGM(music.adventrueClearBGM_ID, isLoop: false);
     }
 
     protected static void ShowJoystick(bool isShown) => UGameplayInfo.instance?.joystickInput?.Object.SetActive(isShown);

@@ -44,15 +44,32 @@ public sealed class RewardCard : Component
         switch (reward.TableType)
         {
             case eTableType.ORB when Tables.GetOrbTable(reward.ItemID) is { } orb:
-                ShowOrb(orb, Player.netPlayerData.FindOrbData(reward.ItemNo));
+                if (IsInMail(reward))
+                    ShowOrbInMail(orb);
+                else
+                    ShowOrb(orb, Player.netPlayerData.FindOrbData(reward.ItemNo));
                 break;
             case eTableType.UNIT when Tables.GetUnitTable(reward.ItemID) is { } unit:
                 ShowHero(unit);
+                if (IsInMail(reward))
+                    itemDesc.Text = Tables.GetGameStringTableText(TextKey.NoRoomSoItIsInTheMail);
                 break;
             case eTableType.ITEM when Tables.GetItemTable(reward.ItemID) is { } item:
                 ShowItem(item, reward.ItemQty);
                 break;
         }
+    }
+
+    /// <summary>An orb or hero that finds no room is sent by mail, and has no number until it is taken from there.</summary>
+    static bool IsInMail(_REWARD_ITEM reward) => reward.ItemNo == 0;
+
+    void ShowOrbInMail(UTable_OrbTable row)
+    {
+        row.SetOrbAndEmblemImg(orbIcon, orbTypeIcon, orbGrade);
+        itemName.Text = row.GetOrbName(0);
+        itemDesc.Text = Tables.GetGameStringTableText(TextKey.NoRoomSoItIsInTheMail);
+        orb_IconRoot.SetActive(true);
+        item_DescRoot.SetActive(true);
     }
 
     void ShowOrb(UTable_OrbTable row, UNetworkOrbData? orb)

@@ -169,7 +169,6 @@ public class UGameplayHUD_SkillPreview : UGameplayHUD_Adventrue
         }
         uiObjects_Adventrue?.rootStageProgress?.SetActive(false);
         uiObjects_Adventrue?.autoPlayButton?.Object.SetActive(false);
-        UInputNavMovement.DisableJoystickInput = false;
         BasePreStart_Initialize();
     }
 

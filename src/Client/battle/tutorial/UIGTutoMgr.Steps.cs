@@ -59,7 +59,8 @@ public sealed partial class UIGTutoMgr
         {
             UGameplayInfo.CloseChat();
             UCutSceneManager.Instance.LoadCutScene(row.cutscene_scene, row.cutscene_section, false);
-            UInputNavMovement.DisableJoystickInput = true;
+            // Its end gives the joystick back.
+            Battle?.LockJoystick(EJoystickLock.CutScene, true);
         }
         var freezes = row.freeze_check != KeepsRunning;
         if (freezes)

@@ -79,7 +79,7 @@ public abstract class PartyBattleHUD : UGameplayHUD
         SetUpChainGauge(Widgets?.chainGaugePlayer, Controller?.PlayerLeaderRemote);
         SetUpChainGauge(Widgets?.chainGaugeMatchPlayer, Controller?.MatchLeaderRemote);
         base.PreStart_Initialize();
-        UInputNavMovement.DisableJoystickInput = true;
+        Controller?.LockJoystick(EJoystickLock.TwoParties, true);
         Controller?.joystickInput?.Object.SetActive(false);
         BuildMatchUserSkillHUD();
     }
@@ -155,7 +155,7 @@ public abstract class PartyBattleHUD : UGameplayHUD
     public override bool StartCinemaBeginScene()
     {
         IsPlayingCinematic = true;
-        SetHideDefaultUI(true);
+        SetHideDefaultUI(EPanelLock.Opening, true);
         playerCinemaMoveTarget = World.FindByTag(UGameStatices.CONST_TAG_PlayerCinemaMoveTarget);
         matchCinemaMoveTatget = World.FindByTag(UGameStatices.CONST_TAG_MatchCinemaMoveTarget);
         CinematicFirstScene?.backgroundNoTouch?.Object.SetActive(true);
@@ -214,7 +214,7 @@ public abstract class PartyBattleHUD : UGameplayHUD
     public void OnFinishedFirstSceneCameraAnim()
     {
         CinematicFirstScene?.backgroundNoTouch?.Object.SetActive(false);
-        SetHideDefaultUI(false);
+        SetHideDefaultUI(EPanelLock.Opening, false);
         isEnableGameplayTime = true;
         Controller?.OnStartBattleScane();
         TopObject?.Below<TweenPosition>()?.Play();

@@ -75,7 +75,7 @@ public sealed partial class MainCtrl : WavePanel
         goldMonsterGetEffect.SetActive(false);
         rubyMonsterGetEffect.SetActive(false);
         Battle?.gameplayHUD?.isEnableGameplayTime = false;
-        Battle?.gameplayHUD?.SetHideDefaultUI(true);
+        Battle?.gameplayHUD?.SetHideDefaultUI(EPanelLock.Result, true);
         enableGoAndStop = false;
         UGameStatices.Play2DSound(ESoundID.Guild_CreateDone);
         SetShow(true);

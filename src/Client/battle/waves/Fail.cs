@@ -65,7 +65,7 @@ public sealed class MainCtrl : WavePanel
     void Appear()
     {
         base.SetShow(true);
-        UGameplayInfo.instance?.gameplayHUD?.SetHideDefaultUI(true);
+        UGameplayInfo.instance?.gameplayHUD?.SetHideDefaultUI(EPanelLock.Result, true);
         animationRoot.Replay(FAIL_INTRO_ANIMATION);
         UInGamePlayerData.instance?.nextTeamMainCtrl?.SetShow(false);
         if (Question is not { } question)

@@ -93,7 +93,9 @@ public class UGameplayHUD_GoAndStop : UGameplayHUD_Adventrue
 
     public override void ResetSkill()
     {
+        // The last team may have fallen while its chain skill was aimed.
+        SetHidePlayerSkillHUD(false);
         foreach (var slot in WaveRun.Places)
-            LinkSkill((int)slot, PlayerSkillHUDs[(int)slot]);
+            PlayerSkillHUDs[(int)slot]?.PostAwake(slot, ESpawnActorType.Spawn_LocalRemote);
     }
 }

@@ -58,6 +58,18 @@ public sealed class HudWidgetTests : HudFixture
     }
 
     [Fact]
+    public void TheTailDrainsAsFastOnASlowMachine()
+    {
+        EnterReady();
+        var tail = Bar.slider_HpMiddleDecreaseHud;
+        SetHealth(0.6f);
+        RunUntil(() => tail.Value < 1);
+        var before = tail.Value;
+        World.Step(6 * Frame);
+        Assert.Equal(before - 6 * 0.02, tail.Value, 0.001);
+    }
+
+    [Fact]
     public void NearDeathTheWarningTakesOverAndBlinksFaster()
     {
         EnterReady();

@@ -18,6 +18,9 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
     const float BreakTailWait = 1,
         BreakTailStep = 0.002f;
 
+    /// <summary>The share of a region raid's boss that empties the bar of who has no record yet.</summary>
+    const float FirstRaidGoal = 0.1f;
+
     public TextureWidget? texture_BossIcon;
     public Sprite? sprite_BattleIcon;
     public Label? label_BossName;
@@ -58,51 +61,69 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
     public SceneObject bossSkillSlotParent;
     public UIRemoteBossSkillHUD[] bossSkillSlotList = [];
 
+    readonly Locks<EBossBarLock> locks = new();
     Vector3? bossDamageShakeDefaultScale;
-    float middleGaugeValue = 1,
-        waitingTime = -1;
     long oldDamagePoint;
-    bool isPlayGuardStackAnim,
-        isSlidOut;
+    bool isPlayGuardStackAnim;
 
     /// <summary>What the label says; it is written anew only when that changes.</summary>
-    (int Health, int Max) labelled;
+    (long Left, long Whole) labelled;
 
     public ABossMonsterPawn? BossPawn { get; private set; }
 
     GuardCells Cells => field ??= new(this, grid, guardStackObject, STACK_PER_LINE);
+    LingeringGauge Gauge => field ??= new(slider_GaugeBar, slider_MiddleGaugeBar, color_NormalHPGauge, color_TakenHPDamageGauge);
     ShieldLook Shield => field ??= new(object_HPShield, animation_HPShield, gauge_HPShield, opensAfter: 0.01f, closesIn: 0);
     ShieldLook BreakShield =>
         field ??= new(object_BreakHPShield, animation_BreakHPShield, gauge_BreakHPShield, opensAfter: 0.01f, closesIn: 0);
     bool IsBreakLayout => slider_BreakHpGaugeBar.Object.ActiveInHierarchy;
     AStatBase? Stat => targetPawn.Alive()?.MyActorStat;
 
+    static long RaidDamage => Player.gameplayBattleLog.total_regionraid_attack_damage;
+    static long RaidRecord => Player.gameplayBattleLog.high_regionraid_attack_damage;
+
+    /// <summary>A region raid's boss loses no health. Its bar shows the damage that the player's record still asks for.</summary>
+    (long Left, long Whole) Health
+    {
+        get
+        {
+            if (Stat is not { } stat)
+                return (0, 1);
+            if (BossPawn is not { IsRegionRaidBoss: true })
+                return (stat.Union_HealthPoint, stat.Union_HealthPointMax);
+            var goal = RaidRecord > 0 ? RaidRecord : Math.Max(1, (long)(stat.Union_HealthPointMax * FirstRaidGoal));
+            return (Math.Max(0, goal - RaidDamage), goal);
+        }
+    }
+
+    float HealthRatio => Health is var (left, whole) && whole > 0 ? (float)left / whole : 0;
+
     public override bool ShowGaugeBar(APawn? inTarget)
     {
         if (inTarget is not ABossMonsterPawn boss || !base.ShowGaugeBar(boss))
             return false;
         BossPawn = boss;
-        if (isSlidOut)
-            Slide(isShown: true);
+        if (!locks.IsFree)
+            Lock(EBossBarLock.BossIsDead, false);
         ShowSkillSlots(boss);
         texture_BossIcon?.Picture = boss.UnitTable?.GetUnitIconTexture();
         sprite_BattleIcon?.Source = UGameStatices.GetBattleTypeToAtlas(boss.BattleType, true);
         label_BossName?.Text = boss.UnitTable?.GetUnitName() ?? "";
         bossDamageShakeDefaultScale ??= obj_BossDamageShake?.Transform.LocalScale;
-        slider_MiddleGaugeBar.Value = middleGaugeValue = Stat?.HealthRatio ?? 1;
-        waitingTime = -1;
+        Gauge.Set(HealthRatio);
         ReflashGauge(false);
         Reflash_ShieldHPText();
         return true;
     }
 
-    /// <summary>Slides out, until another boss takes the bar.</summary>
-    public void Hide() => Slide(isShown: false);
+    /// <summary>Stays out until another boss takes the bar.</summary>
+    public void Hide() => Lock(EBossBarLock.BossIsDead, true);
 
-    void Slide(bool isShown)
+    /// <summary>Slides out with the first reason, and back in when none is left.</summary>
+    public void Lock(EBossBarLock reason, bool isHidden)
     {
-        isSlidOut = !isShown;
-        Object.Parent?.Get<TweenPosition>()?.Play(isShown);
+        locks.Set(reason, isHidden);
+        Object.Parent?.Get<TweenPosition>()?.Play(locks.IsFree);
     }
 
     public override void OnEnabled()
@@ -161,68 +182,54 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
     public override void ReflashGauge(bool isIgnoreHealthChangeEffect)
     {
         PulseOnRaidDamage();
-        if (slider_GaugeBar is not { } gauge || Stat is not { } stat)
+        if (slider_GaugeBar is not { } gauge || Stat == null)
             return;
-        var ratio = stat.Union_HealthRatio;
-        DrainTail(ratio);
+        var ratio = HealthRatio;
+        Gauge.Drain(ratio);
         if (gauge.Object.ActiveSelf)
-            ShowHealth(gauge, stat);
+            ShowHealth(gauge);
         Reflash_ShieldHPText();
         Reflash_BuffInvalidStatus();
         if (ratio == oldRatio)
             return;
         if (isIgnoreHealthChangeEffect)
-            middleGaugeValue = ratio;
-        else if (ratio < oldRatio)
+            Gauge.Set(ratio);
+        else
         {
-            Flash(object_DamageGaugeMark, nameof(object_DamageGaugeMark));
-            gauge.Foreground?.Color = color_TakenHPDamageGauge;
-            slider_MiddleGaugeBar.Object.SetActive(true);
-            slider_MiddleGaugeBar.Value = middleGaugeValue;
-            waitingTime = UGameplayInfo.instance?.gameplayUIRes.middleGaugeDecreaseWaitingTime ?? 0;
-        }
-        else if (ratio >= middleGaugeValue)
-        {
-            gauge.Object.SetActive(true);
-            gauge.Foreground?.Color = color_NormalHPGauge;
-            slider_MiddleGaugeBar.Object.SetActive(false);
+            if (ratio < oldRatio)
+                Flash(object_DamageGaugeMark, nameof(object_DamageGaugeMark));
+            Gauge.Change(oldRatio, ratio);
         }
         oldRatio = ratio;
-        middleGaugeValue = Math.Max(middleGaugeValue, ratio);
         CheckSubGuage();
     }
 
-    void ShowHealth(ProgressBar gauge, AStatBase stat)
+    void ShowHealth(ProgressBar gauge)
     {
-        gauge.Value = stat.Union_HealthRatio;
-        if (labelled == (stat.Union_HealthPoint, stat.Union_HealthPointMax))
+        gauge.Value = HealthRatio;
+        if (labelled == Health)
             return;
-        labelled = (stat.Union_HealthPoint, stat.Union_HealthPointMax);
-        label_GaugeText?.Text = $"{labelled.Health:N0} / {labelled.Max:N0}";
+        labelled = Health;
+        label_GaugeText?.Text = HealthText("N0");
     }
 
-    void DrainTail(float ratio)
+    string HealthText(string format)
     {
-        if (!slider_MiddleGaugeBar.Object.ActiveSelf || UGameplayInfo.instance is not { } battle)
-            return;
-        waitingTime -= battle.ActorDeltaTime;
-        if (waitingTime >= 0)
-            return;
-        waitingTime = -1;
-        middleGaugeValue = Math.Max(ratio, middleGaugeValue - battle.gameplayUIRes.middleGaugeDecreaseValue);
-        slider_MiddleGaugeBar.Value = middleGaugeValue;
-        if (middleGaugeValue > ratio)
-            return;
-        slider_MiddleGaugeBar.Object.SetActive(false);
-        slider_GaugeBar?.Object.SetActive(true);
+        var (left, whole) = Health;
+        if (BossPawn is not { IsRegionRaidBoss: true })
+            return $"{left.ToString(format)} / {whole.ToString(format)}";
+        if (RaidRecord == 0)
+            return Tables.GetGameStringTableText(TextKey.RaidEveryBlowCounts);
+        return left == 0
+            ? Tables.GetGameStringTableText(TextKey.RaidRecordBeaten)
+            : string.Format(Tables.GetGameStringTableText(TextKey.RaidToYourRecord), $"{left:N0}");
     }
 
     void PulseOnRaidDamage()
     {
-        var total = Player.gameplayBattleLog.total_regionraid_attack_damage;
-        if (obj_BossDamageShake == null || total == oldDamagePoint)
+        if (obj_BossDamageShake == null || RaidDamage == oldDamagePoint)
             return;
-        oldDamagePoint = total;
+        oldDamagePoint = RaidDamage;
         obj_BossDamageShake.Transform.LocalScale = bossDamageShake_changeScale;
         TweenScale.Begin(obj_BossDamageShake, bossDamageShake_Duration, bossDamageShakeDefaultScale ?? Vector3.One).RealTime =
             false;
@@ -251,7 +258,7 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
         guardBreakTimeGauge?.Object.SetActive(isActive);
         slider_BreakHpGaugeBar.Object.SetActive(isActive);
         // The gauge has stood still since the last break.
-        slider_BreakHpGaugeBar_2?.Value = slider_BreakHpGaugeBar.Value = Stat?.Union_HealthRatio ?? 0;
+        slider_BreakHpGaugeBar_2?.Value = slider_BreakHpGaugeBar.Value = HealthRatio;
         slider_BreakHpGaugeBar_2?.Object.SetActive(isActive);
         object_BreakHpGaugeMark?.SetActive(isActive);
         object_DamgeEffect?.SetActive(isActive);
@@ -266,11 +273,11 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
 
     public override void CheckSubGuage()
     {
-        if (!IsBreakLayout || Stat is not { } stat)
+        if (!IsBreakLayout || Stat == null)
             return;
         Flash(object_BreakHpGaugeMark, nameof(object_BreakHpGaugeMark));
-        slider_BreakHpGaugeBar.Value = stat.Union_HealthRatio;
-        label_BreakHpGaugeText?.Text = $"{stat.Union_HealthPoint} / {stat.Union_HealthPointMax}";
+        slider_BreakHpGaugeBar.Value = HealthRatio;
+        label_BreakHpGaugeText?.Text = HealthText("0");
         if (object_DamgeEffect != null)
         {
             particle_Damage?.Transform.LocalPosition = object_DamgeEffect.Transform.LocalPosition;
