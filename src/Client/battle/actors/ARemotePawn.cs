@@ -98,8 +98,7 @@ public partial class ARemotePawn : AAIPawn
         (OnceBuff(EOnceApplyType.Silence) as UActiveBuffOnce_Silence)?.SetLocked(true);
         MyVuzuAI?.InitializeCSV();
         // Nobody brings a fall or a stun along: the new pawn would walk about and then get up from the ground.
-        if (MyActiveSkillBuff is { } buffs)
-            buffs.GetAppliedOnceBuff(buffs.GetAppliedUncontrolType())?.OnShutdown(true);
+        MyActiveSkillBuff?.EndUncontrol();
     }
 
     /// <summary>The tag hero waits off the field until it is called.</summary>

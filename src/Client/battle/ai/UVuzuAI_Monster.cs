@@ -108,9 +108,16 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
         delayTime = 0;
     }
 
+    protected override void Enter_Cinematic(EVuzuAIState inPrevState)
+    {
+        base.Enter_Cinematic(inPrevState);
+        AiCtrl.BreakOff();
+    }
+
     protected override void Enter_UncontrolDebuffState(EVuzuAIState inPrevState)
     {
         base.Enter_UncontrolDebuffState(inPrevState);
+        AiCtrl.BreakOff();
         AiCtrl.SetUnctrlStartApply();
     }
 
@@ -134,7 +141,7 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
         // The choice above may have started another action, which must not be ended before it has begun.
         if (NextAIState != VuzuAI_EnemyFollow)
             return;
-        EndAssault();
+        AiCtrl.EndAction();
         delayTime = 0;
     }
 
@@ -155,7 +162,7 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
     {
         var offset = AiCtrl.CurAssaultSession?.ApproachDIst ?? AssaultSession.DefaultApproachDist;
         if (!HasEnemy || NavMovement?.IsReachedDestination(offset) == true)
-            EndAssault();
+            AiCtrl.EndAction();
     }
 
     protected override void Leave_Escape(EVuzuAIState inNextState) => NavMovement?.StopDestination();
@@ -170,13 +177,7 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
     {
         yield return Wait.Seconds(delayTime);
         if (IsAIState(VuzuAI_EnemyFollow) || IsAIState(VuzuAI_Escape))
-            EndAssault();
-    }
-
-    void EndAssault()
-    {
-        AiCtrl.EndAction();
-        AiCtrl.ClearAssaultInfo();
+            AiCtrl.EndAction();
     }
 
     // --- attacks ---

@@ -1,10 +1,11 @@
 using Kestrin.Client.Battle;
 using Kestrin.Data;
+using static Kestrin.Client.Battle.EVuzuAIState;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Tests;
 
-public sealed class EveryMonsterTests : BattleFixture
+public sealed class EveryMonsterTests : CombatFixture
 {
     const int Trial = 99200,
         FramesAtOneGap = 200;
@@ -25,10 +26,10 @@ public sealed class EveryMonsterTests : BattleFixture
         ];
     }
 
-    [Theory, MemberData(nameof(Kinds))]
-    public void Every_action_of_its_file_is_played_and_strong_ones_warn_first(string file, int row)
+    /// <summary>Such a monster before a party that does nothing.</summary>
+    AMonsterPawn Meet(int row, string cells = "")
     {
-        SetRow("monster", Trial, "first_attack=true; attack=1; health=1000000", like: row);
+        SetRow("monster", Trial, $"first_attack=true; attack=1; health=1000000; {cells}", like: row);
         foreach (var (slot, unit) in Trio.Index())
             Enlist(slot, unit).health = 1000000;
         // The first stage's own script brings the escape points, but no waves.
@@ -38,7 +39,13 @@ public sealed class EveryMonsterTests : BattleFixture
         Stage.isPlayingAutoMoving = false;
         ASpawnKismet.instance!.OnStopSpawnTrigger();
         HoldStill();
-        var monster = Spawn(Trial, ahead: 11);
+        return Spawn(Trial, ahead: 11);
+    }
+
+    [Theory, MemberData(nameof(Kinds))]
+    public void Every_action_of_its_file_is_played_and_strong_ones_warn_first(string file, int row)
+    {
+        var monster = Meet(row);
         var patterns = monster.Patterns!;
         var waiting = patterns.AllActions.ToHashSet();
         HashSet<int> cast = [],
@@ -71,6 +78,65 @@ public sealed class EveryMonsterTests : BattleFixture
         Assert.Equal(cast.Where(skill => Tables.GetMonsterSkillTable(skill)!.drag_decal_id1 != 0).Order(), withGround.Order());
     }
 
+    [Theory, MemberData(nameof(Kinds))]
+    public void A_stun_spares_a_monster_neither_the_cool_time_of_a_skill_nor_its_death(string file, int row)
+    {
+        var monster = Meet(row, "passive_skill_id_1=0; passive_skill_id_2=0");
+        var (patterns, ai) = (monster.Patterns!, monster.MyVuzuAI!);
+        // Some skills wait for that.
+        monster.SetHealthPoint(monster.MyActorStat!.HealthPoint / 2);
+        if (patterns.AllActions.Any(act => act.ActType == AIActBase.Type.Assault))
+        {
+            PlayUntil(() => patterns.PrecessTime > 6 && (ai.IsAIState(VuzuAI_EnemyFollow) || ai.IsAIState(VuzuAI_Escape)));
+            Stun(monster, 10);
+            patterns.SubCoolTimeAll(99);
+            RunUntil(() => !monster.IsAIUncontrolState);
+        }
+        if (patterns.SkillInfos.FirstOrDefault() is { } skill)
+        {
+            StandApart(monster, (skill.RangeMin + skill.RangeMax) / 2);
+            PlayUntil(CastsSkill);
+            PlayUntil(() => !monster.IsActiveSkill);
+            NeedsCoolTime("after a stun in its run");
+
+            PlayUntil(CastsSkill);
+            while (monster.IsActiveSkill)
+                Stun(monster, 1);
+            NeedsCoolTime("that a stun has cut short");
+        }
+
+        Stun(monster, 60);
+        monster.SubtractHealthPoint(monster.MyActorStat!.HealthPoint);
+        RunUntil(() => monster.IsDeath, 8);
+
+        bool CastsSkill() => monster.IsActiveSkill && patterns.SkillInfos.Contains(patterns.CurAction!);
+
+        void NeedsCoolTime(string when)
+        {
+            Steps(2);
+            Assert.True(patterns.skillCools.ContainsKey(patterns.CurAction!.ID), $"{file} has its skill back at once {when}");
+            patterns.SubCoolTimeAll(99);
+            patterns.CurAction.curUseCount = 0;
+        }
+
+        void PlayUntil(Func<bool> condition)
+        {
+            for (var frame = 0; !condition(); frame++)
+            {
+                Assert.True(frame * Frame < 100, $"{file} never came so far");
+                if (frame % FramesAtOneGap == FramesAtOneGap - 1 && !monster.IsActiveSkill)
+                    StandApart(monster, gaps[frame / FramesAtOneGap % gaps.Length]);
+                Steps(1);
+            }
+        }
+    }
+
+    void Stun(AMonsterPawn monster, int seconds)
+    {
+        Apply(Leader, monster, $"Uncontrol Stun 0 0 0 0 -1 time_value={seconds * 1000}");
+        Steps(2);
+    }
+
     [Fact]
     public void A_boss_gathers_itself_for_three_seconds_and_leaps_at_full_speed()
     {
@@ -94,9 +160,12 @@ public sealed class EveryMonsterTests : BattleFixture
         if (waiting.Count == 1 && act.ActName == "Skill_01" && monster.Patterns!.IsEnableDeathAct)
             monster.SubtractHealthPoint(stat.HealthPoint);
         else
-        {
-            var enemy = monster.GetEnemy() ?? Leader;
-            monster.ActorPosition = enemy.ActorPosition + Leader.ActorDirection * (gap + enemy.NavRadius + monster.NavRadius);
-        }
+            StandApart(monster, gap);
+    }
+
+    static void StandApart(AMonsterPawn monster, float gap)
+    {
+        var enemy = monster.GetEnemy() ?? Leader;
+        monster.ActorPosition = enemy.ActorPosition + Leader.ActorDirection * (gap + enemy.NavRadius + monster.NavRadius);
     }
 }

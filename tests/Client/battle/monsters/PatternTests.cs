@@ -10,6 +10,7 @@ public sealed class PatternTests : CombatFixture
 
     /// <summary>In a file, this stands for a plain blow that no global cool time blocks.</summary>
     const string Blow = "BLOW";
+    const string Stun = "Uncontrol Stun 0 0 0 0 -1 time_value=30000";
 
     readonly List<string> played = [];
 
@@ -211,6 +212,46 @@ public sealed class PatternTests : CombatFixture
         Assert.Equal("Stun DefUp", Buffs(monster));
         Run(0.5);
         Assert.Equal("DefUp AtkUp", Buffs(monster));
+    }
+
+    [Theory]
+    [InlineData("s", "'Skill': [{'Type': 'Skill', 'DebugSkillName': 's', 'Loop': 3, 'UseCount': 1}]")]
+    [InlineData(
+        "a s",
+        "'CustomCount': 1, 'Range1': [{'Type': 'Custom', 'Priority': 1, 'UseCount': 1}],"
+            + " 'Custom1': [{BLOW, 'DebugSkillName': 'a'}, {BLOW, 'DebugSkillName': 'b'}],"
+            + " 'Skill': [{'Type': 'Skill', 'DebugSkillName': 's', 'Cool': 60000}]"
+    )]
+    [InlineData(
+        "a a s",
+        "'RandomCount': 1, 'Range1': [{'Type': 'Random', 'Priority': 1, 'Cool': 60000}], 'Random1': [{BLOW, 'DebugSkillName': 'a'}],"
+            + " 'Skill': [{'Type': 'Skill', 'DebugSkillName': 's', 'Cool': 60000}]"
+    )]
+    public void A_stun_ends_loops_and_lists_and_the_next_skill_needs_its_cool_time(string expected, string keys)
+    {
+        var monster = Play(keys);
+        RunUntil(() => monster.GetPlayingAnimName() is "Attack_01" or "Skill_01");
+        played.Add(monster.Patterns!.CurAction!.DebugSkillName);
+        Give(monster, "Uncontrol Stun 0 0 0 0 -1 time_value=3000");
+        Steps(1);
+
+        Assert.Equal(played[0], Played(monster, 2.8));
+        Assert.Equal(expected, Played(monster, 10));
+    }
+
+    [Theory]
+    [InlineData(Stun, "Damage Damage 100000")]
+    [InlineData("", "Damage Damage 100000", Stun)]
+    public void A_stunned_monster_plays_its_death_act_at_once(string before, params string[] deadly)
+    {
+        var monster = Play("'DeathAct': [{BLOW, 'DebugSkillName': 'a'}]");
+        Run(0.2);
+        Give(monster, before);
+        Run(0.5);
+        Hit(Leader, monster, deadly);
+
+        Assert.Equal("a", Played(monster, 4));
+        Assert.True(monster.IsDeath);
     }
 
     [Theory]

@@ -13,7 +13,6 @@ public sealed partial class AIController
     readonly List<(Component Candidate, float Distance)> found = [];
 
     public APawn? TargetPawn { get; private set; }
-    public APawn? AssaultTargetPawn { get; private set; }
     public Vector3 TargetPos { get; private set; }
     public Transform? LookTarget { get; private set; }
     public APawn? LookTargetPawn { get; private set; }

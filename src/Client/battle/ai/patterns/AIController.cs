@@ -18,6 +18,7 @@ public sealed partial class AIController
         bestCandidates = [];
 
     UVuzuAI_Monster? myAIPawn;
+    AIActivity? activity;
     bool hasDeathActBegun;
 
     /// <summary>The monster has taken up a fight.</summary>
@@ -33,12 +34,14 @@ public sealed partial class AIController
     /// <summary>The action that was started last.</summary>
     public AIActBase? CurAction { get; private set; }
 
-    /// <summary>The action whose custom list is running.</summary>
-    public AIActBase? CustomAction { get; private set; }
-
-    /// <summary>The assault or random group that the running action belongs to.</summary>
-    public AIActBase? MasterAction { get; set; }
-    public AssaultSession? CurAssaultSession { get; private set; }
+    public AIActBase? CustomAction => activity?.Custom;
+    public AIActBase? MasterAction
+    {
+        get => activity?.Master;
+        set => activity?.Master = value;
+    }
+    public AssaultSession? CurAssaultSession => activity?.Assault;
+    public APawn? AssaultTargetPawn => activity?.AssaultTarget;
     public bool IsIgnoreRotation { get; set; }
     public IReadOnlyList<AIActBase> PlayQueue => playQueue;
 
@@ -60,9 +63,9 @@ public sealed partial class AIController
 
     public void ResetAI()
     {
+        DropActivity();
         playQueue.Clear();
-        TargetPawn = AssaultTargetPawn = null;
-        MasterAction = CustomAction = null;
+        TargetPawn = null;
         PrecessTime = 0;
         Active = false;
         ResetCoolTimes();
@@ -76,11 +79,15 @@ public sealed partial class AIController
             return;
         if (playQueue.Count > 0)
             ProcessAction();
-        else if (AI.IsAIState(VuzuAI_Idle) && IsInDeathAct)
-            // Its list or group had nothing to play.
-            EndDeathAct();
         else if (AI.IsAIState(VuzuAI_Idle))
-            ChooseNormalPattern();
+        {
+            // A list or group may have had nothing to play.
+            BreakOff();
+            if (IsInDeathAct)
+                EndDeathAct();
+            else
+                ChooseNormalPattern();
+        }
         else if (CurAction != null && (AI.IsAIState(VuzuAI_EnemyFollow) || AI.IsAIState(VuzuAI_Escape)))
             ChooseAssaultPattern(CurAction.Slot, true);
     }
@@ -220,6 +227,7 @@ public sealed partial class AIController
         var act = playQueue[0];
         playQueue.RemoveAt(0);
         CurAction = act;
+        activity ??= new(Pawn);
         if (act.UseCount != 0)
             act.curUseCount++;
         act.curloopCount++;
@@ -267,21 +275,15 @@ public sealed partial class AIController
         if (AssaultAt(_act.Slot) is not { } assault)
             return;
         AI.NextAIState = VuzuAI_EnemyFollow;
-        CurAssaultSession = assault;
-        if (assault.Target != GazeTarget.Point)
-            AssaultTargetPawn = FIndTarget(assault.Target, assault.SearchData);
-        else if (FindPoint(assault.SearchData) is { } point)
+        activity?.BeginAssault(assault, FIndTarget(assault.Target, assault.SearchData));
+        if (assault.Target == GazeTarget.Point)
         {
-            TargetPos = point.Transform.Position;
-            AI.NextAIState = VuzuAI_Escape;
+            var point = FindPoint(assault.SearchData);
+            TargetPos = point?.Transform.Position ?? default;
+            AI.NextAIState = point == null ? VuzuAI_EnemyFollow : VuzuAI_Escape;
         }
-        else
-            TargetPos = default;
         AI.delayTime = assault.DuringTime;
-        Pawn.RateAISpeed = assault.Speed;
         SetMasterAction(_act);
-        if (!string.IsNullOrEmpty(assault.MoveActionName))
-            Pawn.MyAnimComp?.moveActionName = assault.MoveActionName;
         // It holds back the rest of the custom list until it has ended.
         if (CustomAction != null)
             InsertPlayQueue(_act);
@@ -311,80 +313,87 @@ public sealed partial class AIController
 
     void SetMasterAction(AIActBase _act) => MasterAction ??= _act;
 
-    void SetCustomAction(AIActBase _act) => CustomAction ??= _act;
+    void SetCustomAction(AIActBase _act) => activity?.Custom ??= _act;
 
     // --- ending ---
 
+    /// <summary>What is running has ended: an action, the group that it belongs to, or a custom list of which nothing is left.</summary>
     public void EndAction()
     {
+        if (activity == null || CurAction == null)
+            return;
+        // An assault that has held back the rest of its custom list.
         if (MasterAction != null && playQueue is [{ ActType: AIActBase.Type.Assault }, ..])
             playQueue.RemoveAt(0);
-        if (((playQueue.Count == 0 ? CustomAction : null) ?? MasterAction ?? CurAction) is not { } finished)
-            return;
+        var isLast = playQueue.Count == 0;
+        var finished = (isLast ? CustomAction : null) ?? MasterAction ?? CurAction;
+        var isRepeated = finished.isLoop && !IsHeld;
         SetEndActionCoolTime(finished);
-        if (finished.isLoop)
-            Repeat(finished);
+        if (isRepeated)
+            InsertPlayQueue(finished);
         else
             RestAfter(finished);
-        LeaveGroups();
-        if (playQueue.Count > 0)
-            return;
-        TurnAsUsual();
-        if (IsInDeathAct)
+
+        if (isLast || !GoesOnWithList())
+            DropActivity();
+        if (isRepeated && isLast)
+            ProcessAction();
+        else if (playQueue.Count == 0 && IsInDeathAct)
             EndDeathAct();
     }
 
-    void Repeat(AIActBase act)
-    {
-        var isNext = playQueue.Count == 0;
-        InsertPlayQueue(act);
-        if (isNext)
-            ProcessAction();
-    }
+    /// <summary>A stun, a film or its death has ended the action, and has asked for a state of its own.</summary>
+    bool IsHeld => Pawn.IsAIUncontrolState || AI.NextAIState is VuzuAI_Cinematic or VuzuAI_None;
 
     void RestAfter(AIActBase act)
     {
         act.curloopCount = 0;
-        Pawn.MyAnimComp?.SetDefaultMoveActionName();
-        // A stun, a film or its death has ended the action, and has asked for a state of its own.
-        if (Pawn.IsAIUncontrolState || AI.NextAIState is VuzuAI_Cinematic or VuzuAI_None)
+        if (IsHeld)
             return;
         if (act.DelayTime > 0)
             AI.delayTime = act.DelayTime;
         AI.NextAIState = act.DelayTime > 0 ? VuzuAI_Delay : VuzuAI_Idle;
     }
 
-    void LeaveGroups()
+    /// <summary>The rest of a custom list is given up when its next action can't reach the enemy.</summary>
+    bool GoesOnWithList()
     {
         var hadMaster = MasterAction != null;
-        MasterAction = null;
+        ClearAssaultInfo();
         if (CustomAction == null)
+            return false;
+        if (hadMaster || playQueue[0].CheckRange(EnemyDistance))
+            return true;
+        SetEndActionCoolTime(CustomAction);
+        playQueue.Clear();
+        return false;
+    }
+
+    /// <summary>
+    /// The monster is kept from going on. A custom list counts as played; an action or an assault may be chosen again at once.
+    /// </summary>
+    public void BreakOff()
+    {
+        if (activity == null)
             return;
-        if (playQueue.Count > 0)
-        {
-            if (hadMaster || playQueue[0].CheckRange(EnemyDistance))
-                return;
+        if (CustomAction != null)
             SetEndActionCoolTime(CustomAction);
-            playQueue.Clear();
-        }
-        ClearCustomInfo();
+        CurAction?.curloopCount = 0;
+        CustomAction?.curloopCount = 0;
+        MasterAction?.curloopCount = 0;
+        playQueue.Clear();
+        DropActivity();
     }
 
-    void ClearCustomInfo()
+    void DropActivity()
     {
-        CustomAction = null;
-        TurnAsUsual();
+        activity?.End();
+        activity = null;
     }
 
-    void TurnAsUsual() => Movement?.isAutoFocusDirection = Movement.isAutoFocusDirectionDefault;
+    void ClearCustomInfo() => activity?.Custom = null;
 
-    public void ClearAssaultInfo()
-    {
-        CurAssaultSession = null;
-        AssaultTargetPawn = null;
-        MasterAction = null;
-        myAIPawn?.myPawnForMonster.RateAISpeed = 1;
-    }
+    public void ClearAssaultInfo() => activity?.EndAssault();
 
     // --- its last act ---
 
@@ -395,11 +404,11 @@ public sealed partial class AIController
             return false;
         if (deathActInfos.Find(PassesChance) is { } act)
         {
+            // It begins at once, whatever the monster is doing or suffering.
             if (Pawn.IsActiveSkill)
-            {
                 Pawn.EndSkill(true);
-                AI.ForceNextAIState = VuzuAI_Idle;
-            }
+            Pawn.MyActiveSkillBuff?.EndUncontrol();
+            AI.ForceNextAIState = VuzuAI_Idle;
             ResetAI();
             InsertPlayQueue(act);
             if (act.ActType == AIActBase.Type.Assault)

@@ -12,7 +12,9 @@ public sealed partial class AActiveSkillBuff
 {
     bool IsApplyAbility(FSkillAbilityData inAbilityData, ref Result ref_ResultType, APawn? inInstigator)
     {
-        var refusal = OwnerPawn is { IsDeath: false } pawn ? Refusal(pawn, inAbilityData, inInstigator) : Result.Death;
+        var refusal = OwnerPawn is { IsDeath: false, IsPlayDeathAct: false } pawn
+            ? Refusal(pawn, inAbilityData, inInstigator)
+            : Result.Death;
         ref_ResultType = refusal ?? ref_ResultType;
         return refusal == null;
     }
@@ -86,7 +88,7 @@ public sealed partial class AActiveSkillBuff
     Result? ReplaceUncontrol()
     {
         var wasStaggered = IsBreakTime;
-        Replace(GetAppliedUncontrolType());
+        EndUncontrol();
         IsBreakTime = wasStaggered;
         return null;
     }

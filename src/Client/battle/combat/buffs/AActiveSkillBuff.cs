@@ -247,6 +247,9 @@ public sealed partial class AActiveSkillBuff : Component
         return null;
     }
 
+    /// <summary>The pawn has control of itself again.</summary>
+    public void EndUncontrol() => InForce(GetAppliedUncontrolType())?.OnShutdown(true);
+
     /// <summary>Ends what an explosion's zone gave.</summary>
     public void OnDeleteUniqueIDForBuff(int inUniqueID)
     {
