@@ -353,6 +353,23 @@ public class HeroMovementTests : HeroFixture
         Assert.Equal(0, UGameStatices.GetDistance2D(goal, Leader.ActorPosition), 0.01);
     }
 
+    [Fact]
+    public void OthersPassAHeroAsLongAsAnyReasonForItLasts()
+    {
+        Enter(Fighter);
+        Dummy(ahead: 7);
+        Leader.SetPassable(EPassableType.BattleOver, true);
+        Cast(0, ESkillEnumType.Main);
+        Leader.SetPassable(EPassableType.Action, true);
+        Leader.SetPassable(EPassableType.Action, false);
+        RunUntil(() => !Leader.IsActiveSkill);
+        Run(1);
+        Assert.False(Leader.ActiveBlocking);
+
+        Leader.SetPassable(EPassableType.BattleOver, false);
+        Assert.True(Leader.ActiveBlocking);
+    }
+
     /// <summary>Metres on the ground that the leader covers in half a second: to the right of the screen, and into it.</summary>
     static Vector2 WayOnScreen()
     {

@@ -14,11 +14,9 @@ public class AAIPawn : APawn
         set => MyMovementForNav?.BlockingPriority = value;
     }
 
-    public override bool ActiveBlocking
-    {
-        get => MyMovementForNav?.ActiveBlocking == true;
-        set => MyMovementForNav?.ActiveBlocking = value;
-    }
+    public override bool ActiveBlocking => MyMovementForNav?.ActiveBlocking == true;
+
+    public void SetPassable(EPassableType inType, bool isPassable) => MyMovementForNav?.SetPassable(inType, isPassable);
 
     /// <summary>It is stunned, thrown or the like, or will be at its next update.</summary>
     public bool IsAIUncontrolState =>
@@ -78,14 +76,14 @@ public class AAIPawn : APawn
         base.OnDie();
         MyMovementForNav?.EndForceMoving(false);
         MyMovementForNav?.StopDestination();
-        ActiveBlocking = false;
+        SetPassable(EPassableType.Death, true);
     }
 
     public override void OnRevivie()
     {
         base.OnRevivie();
         MyVuzuAI?.RestartAI();
-        ActiveBlocking = true;
+        SetPassable(EPassableType.Death, false);
     }
 
     public override void OnDestroyed()

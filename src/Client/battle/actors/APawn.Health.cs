@@ -73,7 +73,8 @@ public partial class APawn
         var leader = (this as ARemotePawn)?.LeaderPawn;
         if (shield == null && isCritical && !inReflectDamage && leader != null)
             PlayBeAttackedVoice();
-        (inReflectDamage ? leader ?? this : this).SubtractHealthPoint(loss);
+        // A partner is a ghost to blows; what it brings upon itself is the party's loss.
+        (leader ?? this).SubtractHealthPoint(loss);
         ref_ResultType = EApplyAbilityResult.Success;
     }
 

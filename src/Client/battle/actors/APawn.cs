@@ -100,11 +100,7 @@ public partial class APawn : AAnimActor
     public virtual bool IsDisableMovement => IsDeath || !isNotifyMoveable;
 
     /// <summary>Others have to walk round it.</summary>
-    public virtual bool ActiveBlocking
-    {
-        get => false;
-        set { }
-    }
+    public virtual bool ActiveBlocking => false;
 
     /// <summary>A notify is watching its target.</summary>
     public bool IsNotify_TargetCheck { get; set; }

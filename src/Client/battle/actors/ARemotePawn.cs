@@ -330,7 +330,7 @@ public partial class ARemotePawn : AAIPawn
 
     public void OnDeactiveMainPawn()
     {
-        ActiveBlocking = false;
+        SetPassable(EPassableType.BattleOver, true);
         Get<NavAgent>()?.Enabled = false;
         World.Destroy(Object, RetiredLifetime);
     }

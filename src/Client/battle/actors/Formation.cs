@@ -111,7 +111,7 @@ sealed class Formation
             else if (IsExchangingBlows(hero))
                 EdgeToPost(hero, enemy, party, movement, home);
             else if (hero is { IsLeaderRemote: false, MyVuzuAI.currentAIState: EVuzuAIState.VuzuAI_EnemyFollow })
-                Block(movement, movement.TargetDistance(enemy) > ReachOf(hero) + LastSteps);
+                movement.SetPassable(EPassableType.Moving, movement.TargetDistance(enemy) <= ReachOf(hero) + LastSteps);
         }
     }
 
@@ -139,15 +139,9 @@ sealed class Formation
         if (isSettled)
             place = WithinReach(hero, enemy, place + Elbow(hero, party, home));
         var way = (place - hero.ActorPosition).Flat();
-        Block(movement, isSettled);
+        movement.SetPassable(EPassableType.Moving, !isSettled);
         var speed = Math.Min(FastestEdging, Edging * way.Length());
         movement.ApplyRootMotion(Vectors.Unit(way) * (speed * hero.InGameActorDeltaTime));
-    }
-
-    static void Block(UNavMovement movement, bool blocks)
-    {
-        if (movement.ActiveBlocking != blocks)
-            movement.ActiveBlocking = blocks;
     }
 
     /// <summary>Who was elbowed farther away would run back to its enemy, again and again, and never strike.</summary>

@@ -5,6 +5,21 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Battle;
 
+/// <summary>Why others may walk through a pawn.</summary>
+[Flags]
+public enum EPassableType
+{
+    None = 0,
+
+    /// <summary>Its AI, and the formation that edges it to its post, let it pass between others.</summary>
+    Moving = 1,
+
+    /// <summary>A notify of its action says so.</summary>
+    Action = 2,
+    Death = 4,
+    BattleOver = 8,
+}
+
 /// <summary>Walks a pawn over the navigation mesh, to a point or after an actor. The world's origin stands for no point.</summary>
 public class UNavMovement : UMovement
 {
@@ -34,6 +49,7 @@ public class UNavMovement : UMovement
     /// <summary>What the agent was told last.</summary>
     Vector3 navGoalPosition;
     int sourceNavPriority = CNav_NoBlockingPriority;
+    EPassableType passableTypes;
 
     Vector3 lastPosition;
 
@@ -78,14 +94,17 @@ public class UNavMovement : UMovement
     }
 
     /// <summary>It walks round others, and they round it.</summary>
-    public virtual bool ActiveBlocking
+    public bool ActiveBlocking => MyNavAgent is { AvoidanceQuality: > 0 };
+
+    /// <summary>Each reason is switched by itself: the pawn blocks while none is on.</summary>
+    public void SetPassable(EPassableType inType, bool isPassable) =>
+        SetPassableTypes(isPassable ? passableTypes | inType : passableTypes & ~inType);
+
+    void SetPassableTypes(EPassableType types)
     {
-        get => MyNavAgent is { AvoidanceQuality: > 0 };
-        set
-        {
-            MyNavAgent?.AvoidancePriority = value ? sourceNavPriority : CNav_NoBlockingPriority;
-            MyNavAgent?.AvoidanceQuality = value ? BestAvoidance : 0;
-        }
+        passableTypes = types;
+        MyNavAgent?.AvoidanceQuality = types == EPassableType.None ? BestAvoidance : 0;
+        BlockingPriority = sourceNavPriority;
     }
 
     // --- life ---
@@ -147,8 +166,8 @@ public class UNavMovement : UMovement
         agent.AngularSpeed = AgentAngularSpeed;
         agent.StoppingDistance = 0;
         agent.AreaMask = WalkableArea;
-        BlockingPriority = priority;
-        ActiveBlocking = blocks;
+        sourceNavPriority = priority;
+        SetPassableTypes(blocks ? EPassableType.None : EPassableType.Moving);
     }
 
     public override void OnDestroyed()

@@ -79,7 +79,7 @@ public partial class UVuzuAI_Remote
     {
         LockJoystick(true);
         NavMovement?.BeginDashGroundSpeed(enemyDashSpeed);
-        Hero.ActiveBlocking = false;
+        Hero.SetPassable(EPassableType.Moving, true);
         if (Skills is not { } skills)
             return;
         if (!skills.IsDragReserveSkill)
@@ -97,9 +97,6 @@ public partial class UVuzuAI_Remote
             NextAIState = VuzuAI_Idle;
             return;
         }
-        if (Hero.ActiveBlocking)
-            Hero.ActiveBlocking = false;
-
         // A target beyond the walkable ground is struck from its edge.
         if (movement.IsReachedDestination(SkillReach) || movement.IsAtEndOfWay)
             NextAIState = VuzuAI_Skill;
@@ -122,7 +119,7 @@ public partial class UVuzuAI_Remote
         if (inNextState is VuzuAI_TagChainSkillWait or VuzuAI_ChainSkillWait or VuzuAI_Skill)
             return;
         LockJoystick(false);
-        Hero.ActiveBlocking = true;
+        Hero.SetPassable(EPassableType.Moving, false);
     }
 
     protected override void Enter_Skill(EVuzuAIState inPrevState)
@@ -163,6 +160,6 @@ public partial class UVuzuAI_Remote
     {
         LockJoystick(false);
         Hero.FocusActor = Hero.GetEnemy();
-        Hero.ActiveBlocking = true;
+        Hero.SetPassable(EPassableType.Moving, false);
     }
 }

@@ -148,7 +148,7 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
     protected override void Enter_LeaderFollow(EVuzuAIState inPrevState)
     {
         Hero.StopAnim(false);
-        Hero.ActiveBlocking = false;
+        Hero.SetPassable(EPassableType.Moving, true);
     }
 
     protected override void Update_LeaderFollow()
@@ -188,7 +188,7 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
     {
         NavMovement?.EndDashGroundSpeed();
         NavMovement?.StopDestination();
-        Hero.ActiveBlocking = true;
+        Hero.SetPassable(EPassableType.Moving, false);
     }
 
     protected override void Enter_JoystickMoving(EVuzuAIState inPrevState)
@@ -391,10 +391,8 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
         Hero.ShowBottomRing(true);
     }
 
-    /// <summary>The marks lie closer together than heroes that avoid each other could stand; the state before may have let it do so.</summary>
     protected override void Enter_MatchOverTargetMove(EVuzuAIState inPrevState)
     {
-        Hero.ActiveBlocking = false;
         if (VictoryMark is { } mark)
             NavMovement?.SetDestination(mark.Position);
     }

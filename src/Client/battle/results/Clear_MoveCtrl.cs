@@ -43,7 +43,7 @@ public sealed class Clear_MoveCtrl : Component
         hero.MyActiveSkillBuff?.Shutdown();
         if (hero.IsExistAnim("Idle"))
             hero.PlayAnim("Idle", 0.1f);
-        hero.ActiveBlocking = false;
+        hero.SetPassable(EPassableType.BattleOver, true);
         hero.MyVuzuAI?.ForceNextAIState = EVuzuAIState.VuzuAI_StageOverTargetMove;
     }
 }

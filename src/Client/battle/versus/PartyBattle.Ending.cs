@@ -120,7 +120,8 @@ public abstract partial class PartyBattle
         {
             hero.MyActiveSkillBuff?.Shutdown();
             PlayIfKnown(hero, "Idle");
-            hero.ActiveBlocking = false;
+            // Their marks lie closer together than heroes that avoid each other could stand.
+            hero.SetPassable(EPassableType.BattleOver, true);
             if (!HasAnotherRound)
                 hero.MyVuzuAI?.ForceNextAIState = EVuzuAIState.VuzuAI_MatchOverTargetMove;
         }

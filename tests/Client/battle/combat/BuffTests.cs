@@ -142,6 +142,19 @@ public class BuffTests : CombatFixture
     }
 
     [Fact]
+    public void APartyLosesWhatAShockTakesFromEachOfItsHeroes()
+    {
+        Begin();
+        Hit(Foe, Leader, "DeBuff_Dot Shock 0 0 300 2 1000");
+        for (var slot = 0; slot < Trio.Length; slot++)
+        {
+            var before = Health(Leader);
+            Assert.True(Hero(slot).MyActiveSkillBuff!.AttackProcessingShock());
+            Assert.Equal(100, before - Health(Leader));
+        }
+    }
+
+    [Fact]
     public void TimeIsAddedUpToAHeroesLimit()
     {
         SetRow("define", (int)DEFINE_VALUE.MAX_LIMIT_DEBUFF_ADDTIME_VALUE, "value=15");

@@ -58,9 +58,9 @@ public sealed class UNotify_IgnoreIdle : UAnimNotify<NotifyIgnoreIdle>
 /// <summary>Others walk through the pawn while the window is open.</summary>
 public sealed class UNotify_NotBlocking : UAnimNotify<NotifyNotBlocking>
 {
-    public override void Notify(AAnimActor owner) => LivingPawn(owner)?.ActiveBlocking = false;
+    public override void Notify(AAnimActor owner) => (owner as AAIPawn)?.SetPassable(EPassableType.Action, true);
 
-    public override void NotifyEnd(AAnimActor owner) => LivingPawn(owner)?.ActiveBlocking = true;
+    public override void NotifyEnd(AAnimActor owner) => (owner as AAIPawn)?.SetPassable(EPassableType.Action, false);
 }
 
 /// <summary>A monster is a ghost for the window, or becomes one, or stops being one.</summary>
