@@ -11,8 +11,39 @@ public static class Packages
     /// <summary>How often a package may be bought when the table doesn't say.</summary>
     public const int UsualLimit = 3;
 
+    static string notKept = "";
+
     /// <summary>As the settings keep the day on which an offer was closed.</summary>
     public static string Today => $"{Player.GetNowTime().DayOfWeek}";
+
+    /// <summary>The setting with the day on which the player last closed a package's window; that of other packages isn't kept.</summary>
+    public static ref string ClosedOn(ePackageCate package)
+    {
+        var settings = UClientGameDataUtil.clientData;
+        switch (package)
+        {
+            case ePackageCate.PACKAGE_FIRST_BUY:
+                return ref settings.packageProductFirstPaymentToday;
+            case ePackageCate.PACKAGE_SPEED:
+                return ref settings.packageProductSpeed;
+            case ePackageCate.PACKAGE_UNIT_BOOK:
+                return ref settings.packageProductUnitBook;
+            case ePackageCate.PACKAGE_SKILL:
+                return ref settings.packageProductSkillRagoon;
+            case ePackageCate.PACKAGE_EVENT:
+                return ref settings.packageProductEvent;
+            case >= ePackageCate.PACKAGE_LEVEL_FIVE and <= ePackageCate.PACKAGE_LEVEL_TWENTY_FIVE:
+                return ref settings.packageProductAccountLevel;
+            case ePackageCate.PACKAGE_10_DAY:
+                return ref settings.package10DayToday;
+            case ePackageCate.PACKAGE_SPECIAL_SALE:
+                return ref settings.packageBigSale;
+            case ePackageCate.PACKAGE_TOP_10:
+                return ref settings.packageTop10;
+            default:
+                return ref notKept;
+        }
+    }
 
     public static bool IsLuckyBox(int goodsId) =>
         (ePackageCate)goodsId is >= ePackageCate.PACKAGE_LUCKY_BOX_SILVER and <= ePackageCate.PACKAGE_LUCKY_BOX_PREMIUM;

@@ -209,22 +209,7 @@ public sealed class MainCtrl : PurchaseResponseBase
     /// <summary>The lobby doesn't offer this package by itself again today.</summary>
     void SaveToday()
     {
-        var field = currentPackageType switch
-        {
-            PACKAGE_FIRST_BUY => nameof(FClientSaveData.packageProductFirstPaymentToday),
-            PACKAGE_SPEED => nameof(FClientSaveData.packageProductSpeed),
-            PACKAGE_UNIT_BOOK => nameof(FClientSaveData.packageProductUnitBook),
-            PACKAGE_SKILL => nameof(FClientSaveData.packageProductSkillRagoon),
-            PACKAGE_EVENT => nameof(FClientSaveData.packageProductEvent),
-            >= PACKAGE_LEVEL_FIVE and <= PACKAGE_LEVEL_TWENTY_FIVE => nameof(FClientSaveData.packageProductAccountLevel),
-            PACKAGE_10_DAY => nameof(FClientSaveData.package10DayToday),
-            PACKAGE_SPECIAL_SALE => nameof(FClientSaveData.packageBigSale),
-            PACKAGE_TOP_10 => nameof(FClientSaveData.packageTop10),
-            _ => null,
-        };
-        if (field == null)
-            return;
-        typeof(FClientSaveData).GetField(field)!.SetValue(Settings, Packages.Today);
+        Packages.ClosedOn(currentPackageType) = Packages.Today;
         UClientGameDataUtil.SaveClientData();
     }
 }

@@ -1,3 +1,4 @@
+using Kestrin.Client.CashStore;
 using Kestrin.Data;
 using static Kestrin.Data.UGameDefine;
 using PackageScene = Kestrin.Client.CashStore.PackageProduct.Ctrl.MainCtrl;
@@ -12,25 +13,17 @@ public sealed partial class UISystemMessageManager
 {
     const int MostPerLogin = 79; // row of the table of definitions
 
-    /// <summary>What may be offered: what it takes, and where the day is kept on which the player last closed it.</summary>
-    static readonly Dictionary<ePackageCate, (string ClosedOn, Func<bool> IsFitting)> offers = new()
+    /// <summary>What may be offered, and what it takes.</summary>
+    static readonly Dictionary<ePackageCate, Func<bool>> offers = new()
     {
-        [ePackageCate.PACKAGE_FIRST_BUY] = (
-            nameof(FClientSaveData.packageProductFirstPaymentToday),
-            () => IsNotBought(ePackageCate.PACKAGE_FIRST_BUY) && Player.playerSceneData.IsNormalStageAllClear(FirstTheme)
-        ),
-        [ePackageCate.PACKAGE_SKILL] = (
-            nameof(FClientSaveData.packageProductSkillRagoon),
-            () =>
-                IsNotBought(ePackageCate.PACKAGE_SKILL) && Player.netPlayerData.unitDatas.Values.Any(unit => unit.unitGrade >= 4)
-        ),
-        [ePackageCate.PACKAGE_EVENT] = (
-            nameof(FClientSaveData.packageProductEvent),
-            () => IsNotBought(ePackageCate.PACKAGE_EVENT)
-        ),
-        [ePackageCate.PACKAGE_LEVEL_FIVE] = (nameof(FClientSaveData.packageProductAccountLevel), () => IsNotBought(LevelPackage)),
-        [ePackageCate.PACKAGE_SPECIAL_SALE] = (nameof(FClientSaveData.packageBigSale), () => true),
-        [ePackageCate.PACKAGE_TOP_10] = (nameof(FClientSaveData.packageTop10), () => true),
+        [ePackageCate.PACKAGE_FIRST_BUY] = () =>
+            IsNotBought(ePackageCate.PACKAGE_FIRST_BUY) && Player.playerSceneData.IsNormalStageAllClear(FirstTheme),
+        [ePackageCate.PACKAGE_SKILL] = () =>
+            IsNotBought(ePackageCate.PACKAGE_SKILL) && Player.netPlayerData.unitDatas.Values.Any(unit => unit.unitGrade >= 4),
+        [ePackageCate.PACKAGE_EVENT] = () => IsNotBought(ePackageCate.PACKAGE_EVENT),
+        [ePackageCate.PACKAGE_LEVEL_FIVE] = () => IsNotBought(LevelPackage),
+        [ePackageCate.PACKAGE_SPECIAL_SALE] = () => true,
+        [ePackageCate.PACKAGE_TOP_10] = () => true,
     };
 
     const int FirstTheme = 10000;
@@ -56,17 +49,13 @@ public sealed partial class UISystemMessageManager
             ? record.BuyCount == 0
             : !Player.netPlayerData.purchasedPackageProductList.Contains(package);
 
-    static string Today => $"{Player.GetNowTime().DayOfWeek}";
-
     static List<ePackageCate> EnableNotiPackage() =>
         [
             .. GetLobbyMenuData()
                 .lobbyPackage.Skip(Settings.lobbyPackageShowIndex)
                 .Cast<ePackageCate>()
                 .Where(package =>
-                    offers.TryGetValue(package, out var offer)
-                    && (string?)typeof(FClientSaveData).GetField(offer.ClosedOn)!.GetValue(Settings) != Today
-                    && offer.IsFitting()
+                    offers.TryGetValue(package, out var isFitting) && Packages.ClosedOn(package) != Packages.Today && isFitting()
                 ),
         ];
 
@@ -115,7 +104,7 @@ public sealed partial class UISystemMessageManager
         if (shownOffer is not { } offer)
             return;
         shownOffer = null;
-        typeof(FClientSaveData).GetField(offers[offer].ClosedOn)!.SetValue(Settings, Today);
+        Packages.ClosedOn(offer) = Packages.Today;
         UClientGameDataUtil.SaveClientData();
         if (IsPackageStep)
             MoveNextStep(currentShowType);
