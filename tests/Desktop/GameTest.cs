@@ -10,6 +10,8 @@ public abstract class GameTest : WorldTest
     /// <summary>Tests begin on a weekend, when the server's boosts run.</summary>
     static readonly DateTime Saturday = new(2026, 1, 3, 12, 0, 0, DateTimeKind.Utc);
 
+    static GameTest() => GameEventLog.Written += CheckAmounts;
+
     protected GameTest()
     {
         Storage.Use(new MemoryFiles(), new MemoryFiles());
@@ -29,6 +31,20 @@ public abstract class GameTest : WorldTest
 
     /// <summary>Plays a script of tests/drive.</summary>
     protected void PlayFile(string name) => Play(File.ReadAllText(Checkout.Path($"tests/drive/{name}")));
+
+    /// <summary>What a game event says of an amount adds up, unless its values were given in a wrong order.</summary>
+    static void CheckAmounts(GameEvent report)
+    {
+        var name = KestrinLogAPI.NameOf(report.LogId, report.DetailId);
+        // Gear that is lost with a consumed hero tells the hero's price as a gain.
+        if (name == "OrbDelete")
+            return;
+        foreach (var what in report.Values.Keys.Where(key => key.StartsWith("Bef")).Select(key => key[3..]))
+            if (Amount($"My{what}") - Amount($"Bef{what}") is { } gain && (Amount($"Get{what}") ?? -Amount($"Use{what}")) != gain)
+                Log.Error($"event {name}: {what} went from {Amount($"Bef{what}")} to {Amount($"My{what}")}, but says otherwise");
+
+        int? Amount(string key) => int.TryParse(report.Values.GetValueOrDefault(key) as string, out var amount) ? amount : null;
+    }
 
     protected override void CleanUp()
     {

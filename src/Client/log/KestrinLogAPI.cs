@@ -29,6 +29,21 @@ public static class KestrinLogAPI
         ["Level"] = () => Player.netPlayerData.userLevel,
     };
 
+    /// <summary>The keys of ints; those of amounts join them. Accounts, heroes and guilds have longer numbers.</summary>
+    static readonly HashSet<string> ints =
+    [
+        .. (
+            "TopClear PatchCount Type FileNum CheckPoint TutorialTableId CharacterIdx GetExp LotteryType UltimateUp ComposeType "
+            + "EquipCharacterIdx TakeoffCharacterIdx PieceItemIdx PieceIdxCount PieceBefore PieceAfter MyGuildGrade QuestIdx "
+            + "AirshipType AdvCard AdvExp AdvTime TargetSkill TitleIdx MyRuby MyRubyPurchased MyRubyFree ChannelResult Stage "
+            + "ClearNumber PuzzleScore BefFestivalCoin MyFestivalCoin UseFestivalCoin GetEquipItemType ChestID "
+            + "GetPieceGroupCount GetPieceItemCount SuppressionStarCount SuppressionRank TimeShopIdx TotalStar ExachieveID "
+            + "ClearID ClearThemaID GuideCard QuickSelectScene UnitRewardID UnitGroupID GroupRewardID CharGrade GradeRewardID "
+            + "ResetDungeonGroupID GetCostumeId EquipType CostumeId TaticsType TypeBuff GetDominionDailyPoint DominionLeague "
+            + "DominionSeasonRank DominionSeasonEmblem GetDominionPoint"
+        ).Split(' '),
+    ];
+
     const string Who = "Now ChannelType Level";
     const string WorldWho = "Now World ChannelType Level";
     const string Purse =
@@ -445,13 +460,17 @@ public static class KestrinLogAPI
     static LogEvent Of(int log, int detail, string keys, [CallerMemberName] string name = "")
     {
         names.Add((log, detail), name);
-        var written = keys.Split(' ').SelectMany(Written).ToArray();
+        var parts = keys.Split(' ');
+        var written = parts.SelectMany(Written).ToArray();
+        ints.UnionWith(parts.Where(part => part[0] is '+' or '-').SelectMany(Written));
         var asked = written.Where(key => !filledIn.ContainsKey(key)).ToArray();
         return values =>
         {
             var given = values is [JsonMap map]
                 ? map
                 : ByKeys(name, values, values is [DateTime, ..] ? WithTime(written, asked) : asked);
+            foreach (var mistake in written.Select(key => Mistake(key, given)).OfType<string>())
+                Log.Error($"event {name}: {mistake}");
             var entries = new JsonMap();
             foreach (var key in written)
                 entries[key] = Text(given.TryGetValue(key, out var value) ? value : filledIn.GetValueOrDefault(key)?.Invoke());
@@ -492,6 +511,13 @@ public static class KestrinLogAPI
             map[key] = value;
         return map;
     }
+
+    /// <summary>Values in a wrong order are mostly of a wrong kind, too.</summary>
+    static string? Mistake(string key, JsonMap given) =>
+        filledIn.ContainsKey(key) ? null
+        : !given.TryGetValue(key, out var value) ? $"{key} is missing"
+        : ints.Contains(key) && value is not int ? $"{key} can't be {value}"
+        : null;
 
     static string[] Written(string key) =>
         key[0] switch

@@ -39,9 +39,9 @@ public sealed class GameEventTests : WorldTest
         ULocalPlayer.Reset();
         ULocalPlayer.Instance.netPlayerData.userLevel = 12;
         KestrinLogAPI._pcSeq = "77";
-        KestrinLogAPI.GuildBuild(time, "The \"Gulls\" \\o/", 5_000_000_000, -5, 10, 5);
+        KestrinLogAPI.GuildBuild(time, "The \"Gulls\" \\o/", 5_000_000_000, -5, 5, 10);
         Assert.Equal(
-            "Now=2026-01-02 15:04:05|ChannelType=0|Level=12|GuildName=The \"Gulls\" \\o/|GuildSN=5000000000|UseGold=-5|BefGold=10|MyGold=5",
+            "Now=2026-01-02 15:04:05|ChannelType=0|Level=12|GuildName=The \"Gulls\" \\o/|GuildSN=5000000000|UseGold=-5|BefGold=5|MyGold=10",
             Last
         );
         Assert.Equal(
@@ -53,6 +53,26 @@ public sealed class GameEventTests : WorldTest
         Assert.Equal(
             "Now=2026-01-02 15:04:05|ChannelType=0|GuildSN=|GuildLevel=0.5|GuildNameBefore=1.234568E+07|GuildNameAfter=",
             Last
+        );
+    }
+
+    [Fact]
+    public void A_value_of_another_kind_and_one_that_is_missing_are_named()
+    {
+        const long hero = 7;
+        const int kind = 701;
+        KestrinLogAPI.CharacterTitle(3, hero, kind);
+        ExpectError("event CharacterTitle: CharacterIdx can't be 7");
+        KestrinLogAPI.CharacterTitle(3, kind, hero);
+        ExpectError("event GuildOut: GuildSN is missing");
+        KestrinLogAPI.GuildOut(
+            new JsonMap
+            {
+                ["MyGuildGrade"] = 1,
+                ["GuildName"] = "Lamps",
+                ["GuildNo"] = 5,
+                ["GuildLevel"] = 2,
+            }
         );
     }
 
@@ -169,7 +189,7 @@ public sealed class GameEventTests : WorldTest
     [Fact]
     public void Every_event_has_its_own_number_and_different_keys()
     {
-        ExpectError("values for");
+        ExpectError("event ");
         var events = typeof(KestrinLogAPI)
             .GetFields(BindingFlags.Public | BindingFlags.Static)
             .Where(field => field.FieldType == typeof(LogEvent))

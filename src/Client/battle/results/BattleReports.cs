@@ -99,8 +99,8 @@ public static class BattleReports
         report["ClearAdvantage"] = battle?.IsEnableStageMasterBonus() == true ? "1" : "0";
         report["MaxAttack"] = (int)(battle?.dmgInfo.damagedMax ?? 0);
         report["MaxHealing"] = (int)(battle?.dmgInfo.healedMax ?? 0);
-        if (battle != null)
-            report["MyUseSkillInfo"] = TeamReport.Skills(totals.mySkillUseCount);
+        report["MyUseSkillInfo"] = battle == null ? "" : TeamReport.Skills(totals.mySkillUseCount);
+        report["EnemyUseSkillInfo"] = "";
         report["RewardList"] = string.Join(
             ',',
             end.RewardList.Select(item => $"{(int)item.TableType}-{item.ItemID}-{item.ItemQty}")
@@ -192,6 +192,7 @@ public static class BattleReports
             ["ItemIdx"] = RunningBoosts(mode, battle.StageId),
             ["AddFriend"] = friend.IsValid() ? "Y" : "N",
             ["Friend_Idx"] = friend.IsValid() ? friend.friendUserNo : 0,
+            ["PlayKey"] = "",
             ["TopClear"] = place.GetFarAwayWorldMapStage(),
             ["GuildName"] = guild,
             ["GuildSN"] = guildNo,
