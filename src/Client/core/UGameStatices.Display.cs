@@ -10,8 +10,8 @@ public static partial class UGameStatices
     /// <summary>Rows of the star strips' pictures; a star is so many units wide.</summary>
     static readonly Dictionary<GRADE_WIDTH_TYPE, (int Normal, int Awaken, int Width)> stars = new()
     {
-        [GRADE_WIDTH_TYPE.Big] = (3476, 3477, 55),
-        [GRADE_WIDTH_TYPE.Small] = (3496, 3497, 26),
+        [GRADE_WIDTH_TYPE.Big] = (normalUnitGradeBigImgID, ultimateUnitGradeBigImgID, unitGradeBigWidth),
+        [GRADE_WIDTH_TYPE.Small] = (normalUnitGradeSmallImgID, ultimateUnitGradeSmallImgID, unitGradeSmallWidth),
     };
 
     /// <summary>Rows of the guard counter's pictures, from 0 to 10; what has none shows the one for 1.</summary>

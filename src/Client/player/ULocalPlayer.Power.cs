@@ -22,7 +22,7 @@ public sealed partial class ULocalPlayer
         var criticals = (Sum(bonus => bonus.final_Add_CritPercent) + unit.criticalChance) / 100;
         var points =
             attack
-            + criticals * (Sum(bonus => bonus.final_Add_CritDmgPercent) + 1.5f) * attack
+            + criticals * (Sum(bonus => bonus.final_Add_CritDmgPercent) + UGameDefine.Const_CriticalDamageBaseRate) * attack
             + Weight(EClientGameDataID.Health) * health
             + Weight(EClientGameDataID.Armor) * defence;
 

@@ -5,7 +5,6 @@ namespace Kestrin.Data;
 /// <summary>What it takes to grow a hero, and what comes of it.</summary>
 public static class GrowthRules
 {
-    const float InheritedExpShare = 0.1f;
     const float SameStyleFactor = 1.5f;
 
     public static bool IsReinforceMaterial(UTable_Unit material) =>
@@ -42,7 +41,7 @@ public static class GrowthRules
     {
         var worth =
             (tables.GetConsumeExpBonusTable(rarity)?.value_bonus ?? 0)
-            + (int)(exp * InheritedExpShare)
+            + (int)(exp * Const_UnitExpPercent)
             + (tables.GetConsumeExpBonusTable(grade)?.grade_bonus ?? 0);
         var isSameStyle = tables.GetUnitTable(unitId)?.battle_type == targetStyle;
         return isSameStyle ? (int)MathF.Round(worth * SameStyleFactor) : worth;

@@ -9,7 +9,6 @@ namespace Kestrin.Server;
 /// </summary>
 public sealed class ChatServer : ChannelServer
 {
-    const int Channels = 99;
     const int LongestLine = 50;
 
     /// <summary>Announcements hold several fields.</summary>
@@ -266,7 +265,7 @@ public sealed class ChatServer : ChannelServer
 
     IEnumerable<Link> In(long guildNo) => Links.Where(link => link.GuildNo == guildNo);
 
-    static int Known(int channel) => Math.Clamp(channel, 1, Channels);
+    static int Known(int channel) => Math.Clamp(channel, 1, UGameDefine.Const_MaxChattingChannel);
 
     static string Shortened(string text, int length) => text.Length <= length ? text : text[..length];
 }

@@ -54,7 +54,7 @@ sealed class Portrait(Call call, Account account)
     /// <summary>The highest tower floor that this player has cleared; 0 for none.</summary>
     public int TowerStage => info._dicClearedStage.GetValueOrDefault(Tower);
 
-    public const int Tower = 1000;
+    public const int Tower = UGameDefine.const_beginTowerTableID;
 
     public List<_UNIT_INFO> Team(eTeamType team) =>
         [

@@ -7,8 +7,6 @@ namespace Kestrin.Server;
 [Operations]
 static class ComposeOperations
 {
-    const int MostMelted = 20;
-
     /// <summary>Grades of scouted heroes, in percent.</summary>
     static readonly (int Grade, int Weight)[] Hatched = [(3, 60), (4, 30), (5, 10)];
 
@@ -48,7 +46,7 @@ static class ComposeOperations
     {
         var consumption = new HeroConsumption(call);
         var sources = consumption.Choose(request.SourceNos, ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID);
-        Refusal.Unless(sources.Count is > 0 and <= MostMelted, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
+        Refusal.Unless(sources.Count is > 0 and <= PIONEER_REG_MAX_COUNT, ResultCode.eUNIT_COMPOSE_NOT_EQUAL_COUNT);
         Refusal.Unless(
             sources.TrueForAll(hero => call.Tables.GetUnitTable(hero._nUnitId)!.ExclusiveType == EXCLUSIVE_TYPE.None),
             ResultCode.eREINFORCE_INVALID_SOURCE_UNIT_ID

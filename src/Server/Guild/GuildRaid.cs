@@ -7,7 +7,7 @@ namespace Kestrin.Server;
 public sealed class GuildRaid
 {
     /// <summary>How long a fight may last, with what the client needs around it.</summary>
-    static readonly TimeSpan LongestFight = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan LongestFight = TimeSpan.FromMinutes(UGameDefine.GUILD_RAID_INGAME_LIMIT_TIME_MINUTE);
 
     /// <summary>The neighbours among the members fight about four times a day, at hours that shift from day to day.</summary>
     static readonly TimeSpan BetweenRounds = TimeSpan.FromMinutes(350);

@@ -144,7 +144,7 @@ public sealed class Neighbours
         return account;
     }
 
-    const int Tower = 1000;
+    const int Tower = const_beginTowerTableID;
 
     /// <summary>The same four heroes form all teams, the defence teams too.</summary>
     static readonly eTeamType[] Teams =

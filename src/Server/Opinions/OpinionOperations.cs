@@ -6,9 +6,7 @@ namespace Kestrin.Server;
 static class OpinionOperations
 {
     const int ShortestComment = 2;
-    const int LongestComment = 150;
     const int Shown = 50;
-    const int TopGrade = 6;
 
     /// <summary>Likes that earn the mark of a good comment.</summary>
     const int LikesForMark = 5;
@@ -35,7 +33,8 @@ static class OpinionOperations
     static UnitCommentWriteRes Write(Call call, UnitCommentWriteReq request)
     {
         Refusal.Unless(
-            request.Comment.Length is >= ShortestComment and <= LongestComment && IsDecent(call, request.Comment),
+            request.Comment.Length is >= ShortestComment and <= UGameDefine.Const_MaxCommentStringCount
+                && IsDecent(call, request.Comment),
             ResultCode.eCOMMENT_WRITE_FAIL
         );
         Refusal.Unless(CanBeDrawn(call.Tables, request), ResultCode.eCOMMENT_WRITE_FAIL);
@@ -68,10 +67,10 @@ static class OpinionOperations
     /// <summary>Every reader's client draws the hero beside the comment, if the writer has one.</summary>
     static bool CanBeDrawn(UGameTableManager tables, UnitCommentWriteReq request) =>
         (request.UnitID == 0 || tables.GetUnitTable(request.UnitID) is not null)
-        && request.UnitGrade is >= 0 and <= TopGrade
-        && request.UnitUltimateGrade is >= 0 and <= TopGrade
+        && request.UnitGrade is >= 0 and <= UGameDefine.Const_MaxGrade
+        && request.UnitUltimateGrade is >= 0 and <= UGameDefine.Const_MaxUltimateGrade
         && request.UnitLevel >= 0
-        && request.UnitLevel <= LevelRules.MaxHeroLevel(tables, TopGrade)
+        && request.UnitLevel <= LevelRules.MaxHeroLevel(tables, UGameDefine.Const_MaxGrade)
         && (request.CostumeId == 0 || tables.GetCostumeInfoTable(request.CostumeId) is not null);
 
     static UnitCommentDeleteRes Delete(Call call, UnitCommentDeleteReq request)

@@ -5,12 +5,14 @@ namespace Kestrin.Server;
 [Operations]
 static class ItemOperations
 {
-    const int MostSold = 20;
     const int MaterialToBetter = 3;
 
     static ItemSellRes Sell(Call call, ItemSellReq request)
     {
-        Refusal.Unless(request.listItemNo.Count is > 0 and <= MostSold, ResultCode.eITEMSELL_INVALID_ID);
+        Refusal.Unless(
+            request.listItemNo.Count is > 0 and <= UGameDefine.ITEM_SELL_REG_MAX_COUNT,
+            ResultCode.eITEMSELL_INVALID_ID
+        );
         var income = request.ItemType switch
         {
             (byte)eTableType.UNIT => SellHeroes(call, request.listItemNo),

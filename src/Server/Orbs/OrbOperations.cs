@@ -6,7 +6,6 @@ namespace Kestrin.Server;
 [Operations]
 static class OrbOperations
 {
-    const int TopLevel = 15;
     const int Options = 4;
 
     static EquipOrbRes Equip(Call call, EquipOrbReq request)
@@ -56,7 +55,7 @@ static class OrbOperations
     static EnchantOrbRes Enchant(Call call, EnchantOrbReq request)
     {
         var orb = call.Orb(request.orbNo, ResultCode.eENCHANT_ORB_TABLE_ORB);
-        Refusal.Unless(orb.EnchantGrade < TopLevel, ResultCode.eENCHANT_CANNOT_ENCHANT);
+        Refusal.Unless(orb.EnchantGrade < UGameDefine.Const_MaxOrbUpgrade, ResultCode.eENCHANT_CANNOT_ENCHANT);
         var step = StepTo(call, orb, orb.EnchantGrade + 1) ?? throw new Refusal(ResultCode.eENCHANT_ORB_TABLE_ORB_ENCHANT);
         call.Purse.Pay(
             call.Boosts.Price(step.cost, eGuildBonus.ORB_REINFORCE_COST_DOWN, eWorldEvent.REDUCE_GOLD_ORB_POWERUP),
@@ -72,7 +71,7 @@ static class OrbOperations
             orb.EnchantBonusRate = 0;
             if (step.HasAddOption())
                 AddOption(call, orb, step.prefix_group_id, call.Random);
-            if (orb.EnchantGrade == TopLevel)
+            if (orb.EnchantGrade == UGameDefine.Const_MaxOrbUpgrade)
                 UpgradeOption(call, orb);
         }
         else

@@ -10,7 +10,7 @@ public partial class UGameplayInfo_Adventrue
     /// <summary>The row of the abilities that protects a party that has just been revived.</summary>
     const int RevivalAbility = 10;
 
-    static readonly TimeSpan longestGuildRaid = TimeSpan.FromMinutes(10);
+    static readonly TimeSpan longestGuildRaid = TimeSpan.FromMinutes(GUILD_RAID_INGAME_LIMIT_TIME_MINUTE);
 
     public override void OnInGameScene_DeathLeader()
     {

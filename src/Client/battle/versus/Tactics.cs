@@ -10,12 +10,10 @@ namespace Kestrin.Client.Battle;
 /// <summary>When a tactic lets a skill be used: all of its slots must hold.</summary>
 public sealed class SkillUseConditionData
 {
-    const int SlotCount = 4;
-
     /// <summary>Off: the skill is used by the ordinary rules.</summary>
     public bool isEnable;
-    public readonly SkillUseConditionType[] conditionType = new SkillUseConditionType[SlotCount];
-    public readonly int[] conditionValue = new int[SlotCount];
+    public readonly SkillUseConditionType[] conditionType = new SkillUseConditionType[PVP_SKILL_CONDTION_MAX_COUNT];
+    public readonly int[] conditionValue = new int[PVP_SKILL_CONDTION_MAX_COUNT];
 
     public void SetDefaultType() => SetData(new SkillUseConditionData());
 
@@ -29,10 +27,10 @@ public sealed class SkillUseConditionData
     /// <param name="isDisableSameType">Clears other slots that hold the same condition.</param>
     public void SetData(int slot, SkillUseConditionType type, int value, bool isDisableSameType)
     {
-        if (slot is < 0 or >= SlotCount)
+        if (slot is < 0 or >= PVP_SKILL_CONDTION_MAX_COUNT)
             return;
         if (isDisableSameType && type != SkillUseConditionType.None)
-            for (var other = 0; other < SlotCount; other++)
+            for (var other = 0; other < PVP_SKILL_CONDTION_MAX_COUNT; other++)
                 if (conditionType[other] == type)
                     SetData(other, SkillUseConditionType.None, 0, false);
         conditionType[slot] = type;
@@ -53,7 +51,7 @@ public sealed class SkillUseConditionData
         var values = text.GetProperty("Value").List();
         if (values.Length < types.Length)
             throw new FormatException("A condition lacks its value.");
-        foreach (var (slot, type) in types.Take(SlotCount).Index())
+        foreach (var (slot, type) in types.Take(PVP_SKILL_CONDTION_MAX_COUNT).Index())
             SetData(slot, (SkillUseConditionType)TacticsText.Below((int)SkillUseConditionType.Max, type), values[slot], true);
     }
 
@@ -183,8 +181,6 @@ public sealed class PVP_BasicAIData
 /// <summary>A fixed order of skills.</summary>
 public sealed class PVP_SkillSequenceData
 {
-    const int StepCount = 6;
-
     const int ShortestWait = 1,
         UsualWait = 3,
         LongestWait = 5;
@@ -213,12 +209,15 @@ public sealed class PVP_SkillSequenceData
         }
     }
 
-    public readonly List<SequenceParam> sequenceList = [.. Enumerable.Range(0, StepCount).Select(_ => new SequenceParam())];
+    public readonly List<SequenceParam> sequenceList =
+    [
+        .. Enumerable.Range(0, PVP_SKILL_SEQUENCE_MAX_COUNT).Select(_ => new SequenceParam()),
+    ];
     public SkillSequenceApplyType applyType;
 
     public void SetDefault()
     {
-        while (sequenceList.Count < StepCount)
+        while (sequenceList.Count < PVP_SKILL_SEQUENCE_MAX_COUNT)
             sequenceList.Add(new SequenceParam());
         foreach (var (i, step) in sequenceList.Index())
         {

@@ -9,7 +9,7 @@ namespace Kestrin.Client;
 /// <summary>All values of a hero, with what orbs, emblems, title and costumes add to them.</summary>
 public sealed class HeroStatCtrl : UIBasePopupCtrl
 {
-    public const int CriticalDamage = 150;
+    public const int CriticalDamage = (int)(Const_CriticalDamageBaseRate * 100);
 
     public SceneObject root;
     public Label nameLabel;

@@ -11,8 +11,6 @@ namespace Kestrin.Client.Compose;
 /// <summary>The gauge: heroes are melted into its points, and a new hero hatches from a full one.</summary>
 public sealed class PioneerCtrl : ComposePanel
 {
-    /// <summary>From this grade of birth on the player is asked before a hero is registered.</summary>
-    const int HighGrade = 4;
     const string HatchClip = "UI_Animation_Compose_Start";
     const float LeaveTime = 1.5f,
         HatchTime = 1; // seconds
@@ -85,7 +83,7 @@ public sealed class PioneerCtrl : ComposePanel
             materials.UnRegistUnit(unitNo);
         else if (!MaterialPicker.IsFree(unitNo))
             materials.MayUse(hero, quiet: false);
-        else if (Tables.GetUnitTable(hero.unitTableID)?.grade >= HighGrade)
+        else if (Tables.GetUnitTable(hero.unitTableID)?.grade >= Const_ConfirmPioneerUnitGrade)
             Ask(TextKey.Unit_Grade_Is_High_To_Reg_Confirm, () => RegistUnit(unitNo, true));
         else
             RegistUnit(unitNo, true);

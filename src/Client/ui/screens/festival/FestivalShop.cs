@@ -12,7 +12,6 @@ public sealed class MainCtrl : UIScreenCtrl
 {
     const string BG_ANI = "UI_Animation_Festival_NPC(Carlo)";
     const string START_CHOICE = "UI_Animation_Festival_Shop_Gacha";
-    const int LotteryType = 15000;
 
     public ClipPlayer shopAnimation;
     public Label needCountLabel;
@@ -105,7 +104,7 @@ public sealed class MainCtrl : UIScreenCtrl
             return;
         var left = result.UserWealth.FestivalCoint;
         var reward = ResultCtrl.FindPrize(result) is { } prize ? $"{(int)prize.Table}-{prize.Id}-{prize.Gained}" : "";
-        KestrinLogAPI.FestivalShop(LotteryType, Coins, left, Coins - left, reward);
+        KestrinLogAPI.FestivalShop(FESTIVAL_SHOP_FIXED_SUMMONID, Coins, left, Coins - left, reward);
         resultCtrl.Open(result);
     }
 

@@ -7,8 +7,6 @@ namespace Kestrin.Client.Friends;
 /// <summary>The profile of the player who is visited. The top bar opens and closes it.</summary>
 public sealed partial class BuddyInfoCtrl : UIBaseCtrl
 {
-    const int LampStair = 1000; // the group of its floors; they count from here
-
     public SceneObject rootWindow;
     public Button invateBuddyBtn;
     public Label pvpRankLabel,
@@ -34,7 +32,7 @@ public sealed partial class BuddyInfoCtrl : UIBaseCtrl
         WriteText(
             promiseTowerFloorLabel,
             TextKey.InfinityTower_floor,
-            profile.dicClearedStage.GetValueOrDefault(LampStair, LampStair) - LampStair
+            profile.dicClearedStage.GetValueOrDefault(const_beginTowerTableID, const_beginTowerTableID) - const_beginTowerTableID
         );
         var hasGuild = profile.guildName.Length > 0;
         guildNameLabel.Text = hasGuild ? profile.guildName : "-";

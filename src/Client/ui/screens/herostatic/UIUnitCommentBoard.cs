@@ -23,8 +23,7 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
         None,
     }
 
-    const int Shortest = 2,
-        Longest = 150;
+    const int Shortest = 2;
 
     /// <summary>One for each order.</summary>
     public Toggle[] orderToggles;
@@ -119,7 +118,7 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
     public void OnInputMessageText()
     {
         var text = commentInput.Value;
-        if (text.Length is < Shortest or > Longest)
+        if (text.Length is < Shortest or > UGameDefine.Const_MaxCommentStringCount)
             UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.Error_OverStringCount, EStrID.Confirm);
         else if (UGameStatices.IsIncludeFilteringText(text))
             UISystemDialog.ShowPopupDialog_One(EStrID.Str_Notification, EStrID.Str_InappropriateWords, EStrID.Confirm);

@@ -12,8 +12,8 @@ namespace Kestrin.Client.Lobby;
 /// </summary>
 public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPacketRes>
 {
-    static readonly TimeSpan friendsKeep = TimeSpan.FromMinutes(30),
-        rubiesKeep = TimeSpan.FromHours(2);
+    static readonly TimeSpan friendsKeep = TimeSpan.FromMinutes(LOBBY_SERVER_REQUEST_TIME_BUDDY),
+        rubiesKeep = TimeSpan.FromHours(LOBBY_SERVER_REQUSET_TIME_RUBY);
 
     /// <summary>What other screens want to know, while the server still answers something else.</summary>
     readonly List<Packet> tempPacket = [];

@@ -10,9 +10,6 @@ namespace Kestrin.Client.UnitMultiSell;
 /// <summary>The heroes that are registered for sale, their price, and the request. The registration outlasts a visit.</summary>
 public sealed class UIUnitSellManage : UIBaseCtrl
 {
-    /// <summary>From this grade on the player is asked once more.</summary>
-    const int HighGrade = 3;
-
     public MaterialPicker registered;
     public ScrollView scrollView;
     public Button sellBtn;
@@ -71,7 +68,7 @@ public sealed class UIUnitSellManage : UIBaseCtrl
     {
         if (registered.Chosen.Count == 0)
             UISystemDialog.ShowSlideMessage(EStrID.ResistSellUnit);
-        else if (registered.Heroes.Exists(hero => hero.unitGrade >= HighGrade))
+        else if (registered.Heroes.Exists(hero => hero.unitGrade >= Const_ConfirmSellUnitGrade))
             sellHighGradeConfirmCtrl.OpenWindow(OpenConfirm);
         else
             OpenConfirm();

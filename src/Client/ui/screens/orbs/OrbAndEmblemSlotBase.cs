@@ -12,8 +12,7 @@ public abstract partial class OrbAndEmblemSlotBase : UIBaseCtrl
 {
     public const int INVALID_PREFIX_NO = 0;
 
-    const int OrbSlots = 4,
-        HighestLevel = 15;
+    const int OrbSlots = 4;
 
     /// <summary>What an item adds to the values that a summary names.</summary>
     public sealed class OrbAndEmblemStatData
@@ -163,7 +162,7 @@ public abstract partial class OrbAndEmblemSlotBase : UIBaseCtrl
     /// <summary>Lets tutorials find a child of this very slot by name.</summary>
     public void SetSlotChildNameChange(SceneObject child) => child.Name = Object.Name + child.Name;
 
-    public bool IsMaxBuildUp() => ServerData.EnchantGrade == HighestLevel;
+    public bool IsMaxBuildUp() => ServerData.EnchantGrade == Const_MaxOrbUpgrade;
 
     public float GetAttributePoint() => GetAttributePoint(ServerData.EnchantGrade);
 

@@ -10,9 +10,6 @@ namespace Kestrin.Client.Reinforce;
 /// <summary>The reinforce panel: the target, the materials that it consumes, a preview of the result, and the request.</summary>
 public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
 {
-    /// <summary>From this grade on the player is warned before a hero is consumed.</summary>
-    const int HighGrade = 4;
-
     public UICharacterStatInform targetUnitInform;
     public MaterialPicker materials;
 
@@ -142,7 +139,7 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     {
         if (hero.unitGrade > unitData.unitGrade)
             MaterialPicker.Warn(EStrID.UpperGradeUnitDec, ResistIsAbleHighGradeUnit);
-        else if (hero.unitGrade >= HighGrade)
+        else if (hero.unitGrade >= Const_ConfirmUpgradeUnitGrade)
             MaterialPicker.Warn(EStrID.Confirm_Upgrade_High_Grade_Unit, ResistIsAbleHighGradeUnit);
         else
             return false;

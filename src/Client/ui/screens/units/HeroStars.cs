@@ -1,24 +1,22 @@
 using System.Numerics;
 using Kestrin.Engine;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Units;
 
 /// <summary>A hero's grade as a row of stars.</summary>
 static class HeroStars
 {
-    /// <summary>Of a star's sprite; small cards scale it.</summary>
-    const int Width = 26;
-
-    /// <summary>Awakened stars lie over the first ones. Both rows have the same pivot and scale.</summary>
+    /// <summary>Awakened stars lie over the first ones. Small cards scale them. Both rows have the same pivot and scale.</summary>
     public static void Show(Sprite? stars, Sprite? awakenedStars, int grade, int awakened)
     {
         if (!stars.Lives())
             return;
-        stars.Width = grade * Width;
+        stars.Width = grade * unitGradeSmallWidth;
         stars.Object.SetActive(grade > 0);
         if (!awakenedStars.Lives())
             return;
-        awakenedStars.Width = awakened * Width;
+        awakenedStars.Width = awakened * unitGradeSmallWidth;
         awakenedStars.Object.SetActive(awakened > 0);
         LayOver(stars, awakenedStars);
     }

@@ -49,7 +49,7 @@ public sealed class SellRegItemCtrl : UIBaseCtrl
 
     public void MakeSlot()
     {
-        while (slotList.Count < MainCtrl.MostAtOnce)
+        while (slotList.Count < ITEM_SELL_REG_MAX_COUNT)
         {
             var slot = UGameStatices.AddWidgetChild(grid.Object, preSlot).Get<MultiSellSlotSpec>()!;
             slotList.Add(slot);

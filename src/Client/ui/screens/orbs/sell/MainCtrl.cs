@@ -9,8 +9,6 @@ namespace Kestrin.Client.OrbMultiSell;
 /// <summary>Sells up to twenty orbs or emblems at once.</summary>
 public sealed class MainCtrl : UIScreenCtrl
 {
-    public const int MostAtOnce = 20;
-
     public SellItemCtrl sellItemCtrl;
     public SellRegItemCtrl sellRegItemCtrl;
     public Popup.MainCtrl popupMainCtrl;
@@ -63,7 +61,7 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public void RegSlot(List<_ORB_INFO> items)
     {
-        if (RegOrbInfoList.Count >= MostAtOnce)
+        if (RegOrbInfoList.Count >= ITEM_SELL_REG_MAX_COUNT)
         {
             UISystemDialog.ShowSlideMessage(TextKey.ItemSellMaxNoti);
             return;
@@ -83,7 +81,7 @@ public sealed class MainCtrl : UIScreenCtrl
     void ShowRegistration()
     {
         UpdateSellCost();
-        regCountLabel.Text = $"{RegOrbInfoList.Count}/{MostAtOnce}";
+        regCountLabel.Text = $"{RegOrbInfoList.Count}/{ITEM_SELL_REG_MAX_COUNT}";
         sellItemCtrl.UpdateSlot();
         sellRegItemCtrl.UpdateSlot();
     }

@@ -73,7 +73,7 @@ public sealed class AllRegCtrl : SalePopup
                 .Where(item => !byGrade || gradeTypeToggles[(int)item.itemGrade - 1].Value)
                 .OrderBy(item => bySlot ? item.SlotIndex : 0)
                 .ThenBy(item => byGrade ? (int)item.itemGrade : 0)
-                .Take(OrbMultiSell.MainCtrl.MostAtOnce)
+                .Take(ITEM_SELL_REG_MAX_COUNT)
                 .Select(item => item.Record),
         ];
     }

@@ -58,13 +58,11 @@ public sealed class WeeklyCategotySlot : ReverseStageCategorySlot
 /// <summary>One category for all giants.</summary>
 public sealed class GiantCategorySlot : GroupCategory
 {
-    const int GiantsImage = 12001;
-
     public override void MakeSlot(object? inParam = null)
     {
         isGiantStage = true;
         SetSelectMark(false);
-        bgTexture.Picture = Tables.GetGameImgTable(GiantsImage)?.GetImgTexture();
+        bgTexture.Picture = Tables.GetGameImgTable(UGameDefine.giantStageBG)?.GetImgTexture();
     }
 }
 

@@ -9,7 +9,7 @@ namespace Kestrin.Client.WorldMap;
 /// <summary>A theme's island on the map: whether it is open, and how many of its stars the player has.</summary>
 public sealed class StageInfoMapIconSlot : StageInfoBase
 {
-    public const int INFINITI_TOWER_THEME_ID = 1000;
+    public const int INFINITI_TOWER_THEME_ID = UGameDefine.const_beginTowerTableID;
 
     const float ScrollStrength = 6;
 
