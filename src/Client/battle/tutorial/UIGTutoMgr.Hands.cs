@@ -59,6 +59,7 @@ public sealed partial class UIGTutoMgr
             bothEventList.Add(new TVirtualDragSkillBothEvent());
             bothEventList[^1].SetComponent(skill);
         }
+        taught = bothEventList[0];
         dragBothSideToggle = 0;
         dragSkillBothSidesAnimation.SetActive(true);
         StartToggleBothSideVirtualDragAni();

@@ -16,6 +16,9 @@ public sealed partial class UIGTutoMgr
     readonly TSkillDragCancelEvent dragSkillCancelEvent = new();
     readonly TVirtualDragSkillEvent virtualDragSkillEvt = new();
     readonly TPawnJoinEvent pawnJoinEvt = new();
+
+    /// <summary>The running step's handler, which takes back what it has set up when the step is abandoned.</summary>
+    TSkillEvent? taught;
     SceneObject? activeChainSkillCopyIcon;
 
     public TMoveCheckEvent moveCheckEvt { get; } = new();
@@ -153,8 +156,9 @@ public sealed partial class UIGTutoMgr
         }
     }
 
-    static void Teach(TSkillEvent handler, UTable_TutorialFlow row)
+    void Teach(TSkillEvent handler, UTable_TutorialFlow row)
     {
+        taught = handler;
         handler.SetComponent(row.event_value);
         handler.StartEvent();
     }
@@ -184,6 +188,7 @@ public sealed partial class UIGTutoMgr
         for (var index = 0; index < unitSkillPoint.Length; index++)
         {
             var handler = new TAllUnitSkillEvent();
+            taught = handler;
             handler.MakeArrow(index, row);
             handler.StartEvent();
         }
@@ -224,19 +229,8 @@ public sealed partial class UIGTutoMgr
         TSkillEvent.CancelAim();
         TSkillEvent.ClearCurrent();
         World.Destroy(activeChainSkillCopyIcon);
-        ITutoEvent? handler = state switch
-        {
-            TutoState.ClickSkill => clickSkillEvt,
-            TutoState.DragSkill => dragSkillEvt,
-            TutoState.SkillUse => skillUse,
-            TutoState.DragSkillCancel => dragSkillCancelEvent,
-            TutoState.DragSkillBothSides => bothEventList[0],
-            TutoState.AllUnitSkillChoice => new TAllUnitSkillEvent(),
-            TutoState.VirtualDragSkill => virtualDragSkillEvt,
-            _ => null,
-        };
-        if (handler != null)
-            handler.EndEvent();
+        if (taught != null)
+            taught.EndEvent();
         else
             CloseGuide();
     }

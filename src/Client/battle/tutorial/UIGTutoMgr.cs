@@ -179,6 +179,7 @@ public sealed partial class UIGTutoMgr : Component
     public void NextStep()
     {
         InvisibleUI();
+        taught = null;
         awaitsFight = false;
         // A step that came after the last blow would hold up the result.
         if (flowQueue.Count == 0 || UInGamePlayerData.instance is { IsGameplayOver: true })
