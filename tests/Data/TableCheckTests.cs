@@ -16,6 +16,7 @@ public class TableCheckTests
     [InlineData("CSVTable/stage_reward", "reward_id", "99999999", "CSVTable/")]
     [InlineData("CSVTable/get_operator", "icon_id", "99999999", "resource_game_image")]
     [InlineData("CSVTable/unit_visual", "fx_scale", "1/2", "x/y/z")]
+    [InlineData("CSVTable/goods_limit", "goods_id", "1", "ePackageCate")]
     [InlineData("CSVTable/monster", "passive_skill_id", "99999999", "passive_skill")]
     public void Finds_a_bad_value_where_it_stands(string file, string column, string value, string reason)
     {

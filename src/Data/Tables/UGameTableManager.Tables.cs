@@ -615,7 +615,8 @@ public sealed partial class UGameTableManager
 
     readonly CSVDataTable<UTable_GoodsLimit> goodsLimit = new("CSVTable/goods_limit");
 
-    public UTable_GoodsLimit? GetGoodsLimit(int id) => goodsLimit.GetData(id);
+    /// <summary>How often these goods can be bought; none when there is no limit.</summary>
+    public UTable_GoodsLimit? GetGoodsLimit(int goods) => goodsLimit.Rows.FirstOrDefault(row => row.goods_id == goods);
 
     public List<UTable_GoodsLimit> GetGoodsLimitTableList() => goodsLimit.GetAllDatas();
 

@@ -196,7 +196,7 @@ static class ShopOperations
     // Limits of a day or a month, and rests between two purchases
 
     static _SHOP_OPERATION_EVENT_GOODS_LIMIT? Limit(Call call, Goods goods) =>
-        call.Tables.GetGoodsLimitTableList().Find(row => row.goods_id == goods.Id) is not { } row
+        call.Tables.GetGoodsLimit(goods.Id) is not { } row
             ? null
             : new()
             {

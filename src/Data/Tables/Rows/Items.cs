@@ -128,12 +128,16 @@ public sealed class UTable_GoodClientPrice : CSVData
 /// <summary>How often goods can be bought.</summary>
 public sealed class UTable_GoodsLimit : CSVData
 {
-    public int goods_id,
-        limit_type,
+    [Values<ePackageCate>]
+    public int goods_id;
+    public int limit_type,
         limit_value;
 
     /// <summary>The limit holds for a month; the others for a day.</summary>
     public bool IsMonthly => limit_type == 3;
+
+    /// <summary>A limit with a wrong number would hold for nothing, and its goods could be bought without end.</summary>
+    internal override string? Mistake() => id == goods_id ? null : $"goods_id is {goods_id}, but the row has the id {id}";
 }
 
 /// <summary>What an action costs each time.</summary>

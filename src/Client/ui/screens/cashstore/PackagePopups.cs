@@ -171,8 +171,7 @@ public sealed class PackageProductLowCostCtrl : ProductPopupCtrl
                 .Select(same => new _GOODS_ITEM(id, same.Key, same.First().eTableType, same.Sum(item => item.ItemQty)))
         );
         productNameLabel.Text = Text(cell.productServerData.StringId);
-        var limit = Tables.GetGoodsLimitTableList().Find(row => row.goods_id == id && row.IsMonthly);
-        haveCountLabel.Text = limit == null ? "" : Packages.Left(id, limit.limit_value);
+        haveCountLabel.Text = Tables.GetGoodsLimit(id) is { IsMonthly: true } limit ? Packages.Left(id, limit.limit_value) : "";
         price.Show(cell);
     }
 }
