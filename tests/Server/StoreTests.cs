@@ -75,6 +75,25 @@ public sealed class StoreTests : IDisposable
         server.LogIn("Ben");
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WritingToAnAccountThatIsOnlyLookedAtIsNoticed(bool isRefused)
+    {
+        var player = server.LogIn();
+        server.ExpectError("Info of");
+        Action look = () =>
+            server.Game.Run(() =>
+            {
+                server.Game.Store.LookAt(player.UserNo)!.Info.Gold = 1;
+                Refusal.Unless(!isRefused, ResultCode.Fail);
+            });
+        if (isRefused)
+            Assert.Throws<Refusal>(look);
+        else
+            look();
+    }
+
     [Fact]
     public void MemberThatARowLacksGetsItsInitialValue()
     {

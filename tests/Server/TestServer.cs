@@ -84,8 +84,9 @@ public sealed class TestServer : IDisposable
     public LocalServer StartAnother() => Start();
 
     /// <param name="ports">Of the gate, the chat and the wars; 0 chooses a free one.</param>
-    public LocalServer Start((int Gate, int Chat, int War) ports = default) =>
-        LocalServer.Start(
+    public LocalServer Start((int Gate, int Chat, int War) ports = default)
+    {
+        var started = LocalServer.Start(
             new ServerOptions
             {
                 Port = ports.Gate,
@@ -100,4 +101,7 @@ public sealed class TestServer : IDisposable
                 PlayersLanguage = () => Language,
             }
         );
+        started.Game.Store.FindsLostChanges = true;
+        return started;
+    }
 }

@@ -25,6 +25,9 @@ public sealed class Store : IDisposable
     readonly HashSet<long> touched = [];
     readonly HashSet<Owner> toCompare = [];
 
+    /// <summary>Owners that were handed out only to be looked at; kept while <see cref="FindsLostChanges"/>.</summary>
+    readonly HashSet<Owner> lookedAt = [];
+
     readonly HashSet<long> reportedAsDamaged = [];
     readonly List<RowChange> changes = [];
     readonly List<Action> announcements = [];
@@ -59,6 +62,12 @@ public sealed class Store : IDisposable
         }
     }
 
+    /// <summary>
+    /// Logs an error for each change that isn't stored: in an account that was only looked at, or in an owner that wasn't asked for
+    /// anew after <see cref="FindChanges"/>. The comparison is slow, so only tests switch it on.
+    /// </summary>
+    public bool FindsLostChanges { get; set; }
+
     /// <summary>What belongs to nobody in particular.</summary>
     public Owner World => Open(0);
 
@@ -73,7 +82,14 @@ public sealed class Store : IDisposable
     /// The same, only to be looked at: what is changed in it may not be stored. To compare a whole account takes up to a
     /// millisecond, and some lists show a hundred of them.
     /// </summary>
-    public Account? LookAt(long no) => open.GetValueOrDefault(no) as Account ?? FindAccount(no);
+    public Account? LookAt(long no)
+    {
+        if (open.GetValueOrDefault(no) is not Account known)
+            return FindAccount(no);
+        if (FindsLostChanges)
+            lookedAt.Add(known);
+        return known;
+    }
 
     /// <summary>Upper and lower case letters are the same in names.</summary>
     public Account? FindAccount(string userName) =>
@@ -145,6 +161,7 @@ public sealed class Store : IDisposable
         try
         {
             WriteChanges();
+            ReportLostChanges(touched.Select(no => open[no]).Concat(lookedAt));
             if (IsInTransaction)
                 file.Execute("COMMIT");
         }
@@ -212,11 +229,25 @@ public sealed class Store : IDisposable
     /// <summary>The owners aren't looked at, since they may hold what can't be written. They are read again when needed.</summary>
     void DropTouched()
     {
+        ReportLostChanges(lookedAt.Where(owner => !touched.Contains(owner.No)));
         foreach (var no in touched)
             open.Remove(no);
         touched.Clear();
         toCompare.Clear();
         changes.Clear();
+    }
+
+    void ReportLostChanges(IEnumerable<Owner> owners)
+    {
+        if (!FindsLostChanges)
+            return;
+        var lost = new List<RowChange>();
+        foreach (var owner in owners.Distinct())
+            owner.CollectChanges(lost);
+        lookedAt.Clear();
+        // What is as new needs no row.
+        foreach (var (owner, kind, _, _) in lost.Where(change => !Stored.IsNew(change.Kind, change.Data)))
+            Log.Error($"{kind} of {owner} was changed, but isn't stored: see Store.LookAt and Store.FindChanges");
     }
 
     /// <summary>All rows of an owner, or none of them.</summary>

@@ -47,6 +47,10 @@ static class Stored
     public static object Read(byte[] row, Type type) =>
         JsonSerializer.Deserialize(row, type, Json) ?? throw new JsonException("it is empty");
 
+    /// <summary>Whether a row says the same as no row.</summary>
+    public static bool IsNew(string name, byte[]? row) =>
+        Classes.TryGetValue(name, out var type) && row.AsSpan().SequenceEqual(Write(Activator.CreateInstance(type)!));
+
     /// <summary>
     /// Writes and reads an empty object of every class. The first time takes some hundredths of a second each, for which a player
     /// would otherwise wait when a menu is first opened.
