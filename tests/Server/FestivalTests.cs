@@ -87,7 +87,13 @@ public sealed class FestivalTests : IDisposable
         player.Ask<ExpeditionBeginAirshipRes>(new ExpeditionBeginAirshipReq { CardNo = airship });
         player.Refused(Refusal.TooEarly, new ExpeditionEndAirshipReq { CardNo = airship });
         Later(1);
-        var area = player.Ask<ExpeditionEndAirshipRes>(new ExpeditionEndAirshipReq { CardNo = airship }).RewardCard[0].CardNo;
+        var landed = player.Ask<ExpeditionEndAirshipRes>(new ExpeditionEndAirshipReq { CardNo = airship });
+        const int sendAnAirship = 1006;
+        Assert.Contains(
+            landed.listAchieveInfo,
+            goal => (goal.achieveId, goal.progressType) == (sendAnAirship, (byte)eAchieveType.ACHIEVE_TYPE_READY_REWARD)
+        );
+        var area = landed.RewardCard[0].CardNo;
         // The first area of the tables: start on panel 1, end on panel 12, gold on panel 3.
         server.Change(player, call => call.Get<Expedition>().Cards.Find(card => card.CardNo == area)!.CardId = 20000);
         var heroes = player.Load()._listUnitInfo.ConvertAll(hero => hero._nUnitNo);

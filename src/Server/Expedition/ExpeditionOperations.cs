@@ -218,14 +218,13 @@ static class ExpeditionOperations
         foreach (var reward in trip.Rewards)
             call.Gifts.Give(reward.ItemTableType, reward.ItemId, reward.ItemQty);
         call.Goals.Did(Goal.Explore);
-        var goals = call.Goals.Changed();
         return new ExpeditionEndAreaRes
         {
             User = call.Snapshot(),
             Card = expedition.Cards,
             Reward = trip.Rewards,
             ExploreUnit = heroes,
-            listAchieveInfo = goals,
+            listAchieveInfo = call.Goals.Changed(),
         };
     }
 

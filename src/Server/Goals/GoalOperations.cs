@@ -47,22 +47,18 @@ static class GoalOperations
     {
         Refusal.Unless(request.listTableId.Count > 0, ResultCode.eACHIEVE_INVALID_ID);
         var answer = new AchieveRewardRes { userInfo = call.Info };
-        var before = call.Info._listAchieveInfo.Select(Progress).ToHashSet();
         foreach (var id in request.listTableId)
         {
             var (state, rewards) = call.Goals.Claim(id);
             answer.listRewardAchieve.Add(state);
             answer.dicRewards[id] = rewards;
         }
+        // The claimed ones, and all that opened through them or counts them. The client announces each ready goal that it is sent.
+        answer.listAchieveInfo = call.Goals.Changed();
         call.Snapshot();
         if (Guild.Own(call) is { } guild)
             answer.guildMemberInfo = guild.Show(call, guild.Require(call));
-        // The claimed ones, and all that opened through them or counts them. The client announces each ready goal that it is sent.
-        call.Goals.Changed();
-        answer.listAchieveInfo = call.Info._listAchieveInfo.FindAll(goal => !before.Contains(Progress(goal)));
         return answer;
-
-        static (int, int, byte) Progress(_ACHIEVE_INFO goal) => (goal.achieveId, goal.qty, goal.progressType);
     }
 
     static ExAchieveRewardRes ClaimEx(Call call, ExAchieveRewardReq request)

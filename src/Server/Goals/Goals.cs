@@ -12,6 +12,7 @@ public sealed class Goals
     readonly Call call;
     readonly Tally tally;
     readonly _USER_INFO info;
+    readonly List<_ACHIEVE_INFO> changed = [];
 
     public Goals(Call call)
     {
@@ -41,11 +42,13 @@ public sealed class Goals
     /// <summary>The player has come this far; less than before changes nothing.</summary>
     public void Reached(Goal goal, int height, int value = 0) => tally.Reach(goal, value, height);
 
-    /// <summary>Brings all goals up to date and gives those that changed, as the client wants to hear of them.</summary>
+    /// <summary>
+    /// Brings all goals up to date and gives those that changed during the whole request, as the client wants to hear of them. It
+    /// is one list, so that an answer names them all, whoever has asked before or asks later.
+    /// </summary>
     public List<_ACHIEVE_INFO> Changed()
     {
         MeasureAccount();
-        var changed = new List<_ACHIEVE_INFO>();
         foreach (var row in call.Tables.GetAchieveTableList())
         {
             var state = Find(row.id);
@@ -54,7 +57,7 @@ public sealed class Goals
             var before = (state.qty, state.progressType, state.beginDateTime);
             Update(row, state);
             if (before != (state.qty, state.progressType, state.beginDateTime))
-                changed.Add(state);
+                Note(state);
         }
         foreach (var row in call.Tables.GetExAchieveTableList().Where(row => !ParcelRules.IsReward(row)))
             Update(row);
@@ -97,6 +100,7 @@ public sealed class Goals
             Guild.Of(call);
         Refusal.Unless(state.progressType == (byte)ACHIEVE_TYPE_READY_REWARD, ResultCode.eACHIEVE_NOT_PREREQUISITE);
         state.progressType = (byte)ACHIEVE_TYPE_CLEAR;
+        Note(state);
         Purse.Add(ref info.AchievePoint, row.achieve_point);
         if (IsOfGuild(row))
             Did(Goal.GuildMission);
@@ -128,6 +132,12 @@ public sealed class Goals
                     .SelectMany(reward => call.Gifts.Give((eTableType)reward.ItemType, reward.ItemID, reward.RewardCount)),
             ]
         );
+    }
+
+    void Note(_ACHIEVE_INFO state)
+    {
+        if (!changed.Contains(state))
+            changed.Add(state);
     }
 
     static bool IsOfGuild(UTable_Achieve row) =>
