@@ -18,6 +18,21 @@ public sealed class ClockTests : IDisposable
         player.Ask<AttendanceInfoRes>(new AttendanceInfoReq()).listAttendanceInfo.Exists(running => running.IsFirst);
 
     [Fact]
+    public void LettersOfAnEarlierMomentExpireFromThenOn() =>
+        server.Change(
+            player,
+            call =>
+            {
+                Send(call);
+                Send(call.At(call.Now.AddDays(-10)));
+                var expires = call.Account.Mails[^2..].ConvertAll(mail => mail.DelDateTime);
+                Assert.Equal(TimeSpan.FromDays(10), expires[0] - expires[1]);
+
+                static void Send(Call call) => call.Post.Send(call.Account, eMailRecv.EVENT, eTableType.ITEM, Items.Gold, 1);
+            }
+        );
+
+    [Fact]
     public void YearThatIsTakenBackCostsNothing()
     {
         server.Pass(TimeSpan.FromDays(365));

@@ -9,13 +9,15 @@ public sealed class Call
     readonly Account account;
 
     public Call(GameServer server, Account account)
+        : this(server, account, server.Now) => Staminas.Refill();
+
+    Call(GameServer server, Account account, DateTime now)
     {
         this.server = server;
         this.account = account;
-        Now = server.Now;
-        Staminas = new Staminas(account, Tables, Now);
+        Now = now;
+        Staminas = new Staminas(account, Tables, now);
         Purse = new Purse(account, Tables, server.Store);
-        Staminas.Refill();
     }
 
     /// <summary>Who asks.</summary>
@@ -36,15 +38,10 @@ public sealed class Call
     public Random Random => server.Random;
 
     /// <summary>The same moment during the whole operation, UTC.</summary>
-    public DateTime Now { get; private set; }
+    public DateTime Now { get; }
 
     /// <summary>The same call at an earlier moment, for what happened while nobody asked.</summary>
-    public Call At(DateTime moment)
-    {
-        var earlier = (Call)MemberwiseClone();
-        earlier.Now = moment;
-        return earlier;
-    }
+    public Call At(DateTime moment) => new(server, account, moment);
 
     public int Level => LevelRules.OfAccount(Tables, Info.Exp).Level;
 
