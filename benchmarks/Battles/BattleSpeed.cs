@@ -3,6 +3,7 @@ using System.Numerics;
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Client.Simulator;
+using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
 
@@ -183,7 +184,7 @@ static class BattleSpeed
         for (var battle = 1; battle <= 30; battle++)
         {
             playground.RefillStamina();
-            Playground.Finish(Playground.Enter(Neighbours.Stage(battle * 3)));
+            Playground.Finish(Playground.Enter(AdventureRules.StageAt(UGameTableManager.Instance, battle * 3)));
             Playground.GoToLobby();
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
             heap.Add(GC.GetTotalMemory(forceFullCollection: false) / 1e6);

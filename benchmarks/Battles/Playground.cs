@@ -11,8 +11,6 @@ sealed class Playground : IDisposable
     /// <summary>The scene in which a player waits between signing in and the battle.</summary>
     const string WaitingScene = "Preparing";
 
-    const int LastStep = 135;
-
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-battles-").FullName;
     readonly ContentHome content = new(downloads: false, draws: false, settings: "");
     readonly UGameTableManager tables = new(new ResourceTables());
@@ -55,10 +53,11 @@ sealed class Playground : IDisposable
     public void SignInBefore(int stage, int seed = 1, bool isWatched = false, Action<Call>? given = null, int later = 0)
     {
         accounts++;
-        var step = Math.Min(StepBefore(stage) + later, LastStep);
+        var stages = AdventureRules.Stages(tables);
+        var step = Math.Min(StepBefore(stage) + later, stages.Count);
         if (step > 0)
         {
-            HeadStart.CreateAccount(server.Game, Account, Neighbours.Stage(step));
+            HeadStart.CreateAccount(server.Game, Account, stages[step - 1]);
             OpenTheWay(tables.GetStageAttributeTable(stage)!);
         }
         if (given != null)
@@ -143,7 +142,7 @@ sealed class Playground : IDisposable
         if ((eStageType)tables.GetStageAttributeTable(stage)!.stage_type != eStageType.InfinityTower)
             return step;
         var gate = tables.GetContentsLockTable((int)UGameDefine.CONTENTS_LOCK.PromiseTower)!;
-        return Math.Max(step, HeadStart.StepOf(gate.contents_open_condition));
+        return Math.Max(step, AdventureRules.StepOf(tables, gate.contents_open_condition));
     }
 
     /// <summary>Outside the adventure a stage needs the one before it in its group, and an open door or the right day.</summary>

@@ -115,7 +115,7 @@ sealed class StageSurvey
             .Where((_, index) => index % shares == share - 1);
 
     public static bool CanBeEntered(UTable_StageAttribute stage) =>
-        HeadStart.StepOf(stage.id) > 0 || smallKinds.Contains((eStageType)stage.stage_type);
+        AdventureRules.StepOf(Tables, stage.id) > 0 || smallKinds.Contains((eStageType)stage.stage_type);
 
     static bool HasBoss(int stage) => Tables.GetStageEnterTable(stage)!.boss_guide_string != 0;
 

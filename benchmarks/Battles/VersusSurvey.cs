@@ -30,7 +30,7 @@ static class VersusSurvey
         var seconds = 0f;
         for (var seed = 1; seed <= matches; seed++)
         {
-            playground.SignInBefore(Neighbours.Stage(steps[seed % steps.Length]), seed);
+            playground.SignInBefore(AdventureRules.StageAt(UGameTableManager.Instance, steps[seed % steps.Length]), seed);
             if (PlayMirrorMatch() is not { } battle || UInGamePlayerData.instance is not { } stage)
             {
                 Console.Error.WriteLine($"The match with the seed {seed} doesn't end.");

@@ -17,6 +17,9 @@ sealed class Game(Options options)
     readonly StageRun? battle = options.Stage is { } stage ? new(stage, options.PlaysAlone) : null;
     LocalServer? server;
 
+    /// <summary>An option asks for what the tables don't hold.</summary>
+    bool isRefused;
+
     public int Run()
     {
         if (options.Drive != null && !File.Exists(options.Drive))
@@ -107,6 +110,13 @@ sealed class Game(Options options)
         var gate = GameServers.Gate;
         if (server == null)
             Reach(gate);
+        if (server != null && options.Progress is { } last && AdventureRules.StepOf(server.Game.Tables, last) == 0)
+        {
+            Console.Error.WriteLine($"--progress needs a stage of the adventure, and {last} is none");
+            isRefused = true;
+            Device.Quit();
+            return;
+        }
         if (server != null && options is { Tutorial: { } taught, Progress: null, Scene: null, Stage: null })
         {
             if (TutorialRun.StageBefore(server.Game.Tables, taught) is { } before)
@@ -202,6 +212,8 @@ sealed class Game(Options options)
         {
             World.Quit();
         }
+        if (isRefused)
+            return 2;
         if (stats != null)
             Console.WriteLine(stats);
         if (drive == null)

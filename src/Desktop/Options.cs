@@ -155,7 +155,8 @@ sealed class Options
             return;
         if (Account == null || Server != null)
             throw new FormatException("--progress needs --account and the game's own server");
-        if (HeadStart.StepOf(stage) == 0)
+        // Whether there is such a stage is known when the tables are loaded.
+        if (stage is < 10011 or > 59991 || stage % 10 != 1)
             throw new FormatException("--progress needs a stage of the adventure, like 10031 or 50291");
     }
 

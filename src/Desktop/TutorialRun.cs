@@ -32,11 +32,11 @@ static class TutorialRun
         if (meetings.TryGetValue((TUTORIAL_ID)id, out var stage))
             return stage;
         var tutorial = tables.GetTutorialConditionTable(id);
-        var step = HeadStart.StepOf(tutorial?.tutorial_condition_value ?? 0);
+        var step = AdventureRules.StepOf(tables, tutorial?.tutorial_condition_value ?? 0);
         // One that has a map is a battle in the place of that stage.
         if (tutorial is { tutorial_map_id: not 0 })
             step--;
-        return step > 0 ? Neighbours.Stage(step) : null;
+        return step > 0 ? AdventureRules.StageAt(tables, step) : null;
     }
 
     /// <summary>When the player has signed in.</summary>

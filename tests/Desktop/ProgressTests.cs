@@ -23,7 +23,7 @@ public sealed class ProgressTests : ScreenTest
         OnServer(call => team.AddRange(call.Info._listTeamInfo.Take(3).Select(slot => slot.UnitNo)));
         OnServer(call => Assert.Distinct(call.Info._listUnitInfo.Select(hero => hero._nTitleId).Where(title => title != 0)));
         var power = team.Sum(no => Player.GetFightingPower(Player.netPlayerData.FindUnitData(no)));
-        var needed = 8700 * HeadStart.NeededStrength(HeadStart.StepOf(stage));
+        var needed = 8700 * HeadStart.NeededStrength(AdventureRules.StepOf(Server.Game.Tables, stage));
         Assert.InRange(power / needed, 1.05, 1.35);
         Assert.Equal(level, Player.netPlayerData.userLevel);
         Assert.Equal(stage, Player.playerSceneData.GetFarAwayWorldMapStage());

@@ -148,7 +148,7 @@ public sealed class HostileRequestTests : IDisposable
                     info.FestivalCoin =
                     info.DragonCrystal =
                         round % 3 == 2 ? 30 : 1_000_000;
-                foreach (var stage in Enumerable.Range(1, 45).Select(Neighbours.Stage))
+                foreach (var stage in AdventureRules.Stages(call.Tables).Take(45))
                     call.Get<StageProgress>().Stars[stage] = 7;
                 foreach (var item in (int[])[1, 2, 3, 4, 7, 11, 15, 69, 100])
                     call.Purse.Put(item, 30);

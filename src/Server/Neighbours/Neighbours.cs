@@ -5,7 +5,7 @@ namespace Kestrin.Server;
 
 /// <summary>
 /// Simulated players, so that a player isn't alone: accounts like any other, but nobody logs in as them. Their strength follows
-/// from their progress through the 135 adventure stages.
+/// from their progress through the adventure.
 /// </summary>
 [Stored("Neighbours")]
 public sealed class Neighbours
@@ -136,9 +136,8 @@ public sealed class Neighbours
                     UnitID = info._listUnitInfo[slot]._nUnitId,
                 }
             );
-        for (var done = 1; done <= step; done++)
-            if (tables.GetStageAttributeTable(Stage(done)) is { } stage)
-                info._dicClearedStage[stage.stage_group_id] = stage.id;
+        foreach (var stage in AdventureRules.Stages(tables).Take(step).Select(tables.GetStageAttributeTable))
+            info._dicClearedStage[stage!.stage_group_id] = stage.id;
         if (step >= 10)
             info._dicClearedStage[Tower] = Tower + Math.Min(30, step / 4);
         return account;
@@ -158,10 +157,6 @@ public sealed class Neighbours
         eTeamType.PVP_DEFENSE_LEAGUE_4,
         eTeamType.PVP_DEFENSE_LEAGUE_5,
     ];
-
-    /// <summary>The stage at a step of the adventure: all realms on normal, then on hard, then on hell.</summary>
-    public static int Stage(int step) =>
-        ((step - 1) % 45 / 9 + 1) * 10000 + (step - 1) / 45 * 100 + ((step - 1) % 9 + 1) * 10 + 1;
 
     static void Train(Call call, _UNIT_INFO hero, int step)
     {

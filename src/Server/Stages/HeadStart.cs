@@ -4,13 +4,12 @@ namespace Kestrin.Server;
 
 /// <summary>
 /// For developers and tests: brings a new account to where a steady player stands after a stage of the adventure. The figures
-/// are those of content/world.md, chapters 5 and 6. A step is a stage's place in the adventure, 1 to 135.
+/// are those of content/world.md, chapters 5 and 6, for the steps of <see cref="AdventureRules"/>.
 /// </summary>
 public static class HeadStart
 {
     public const int MostStock = 5000;
 
-    const int LastStep = 135;
     const int AllStars = 7;
     const int AccountExpPerDay = 2950;
 
@@ -28,8 +27,11 @@ public static class HeadStart
     /// <summary>One for each hero of the team, the strongest first.</summary>
     static readonly int[] titles = [6010, 6008, 6001, 6006];
 
-    /// <summary>The day on which a player in no hurry reaches a step; the steps between are spread evenly.</summary>
-    static readonly (int Step, double Day)[] pace = [(0, 0), (15, 0.3), (25, 1), (45, 7), (90, 28), (LastStep, 90)];
+    /// <summary>
+    /// The day on which a player in no hurry reaches a step; the steps between are spread evenly. Whatever is added behind the last one
+    /// is reached on its day.
+    /// </summary>
+    static readonly (int Step, double Day)[] pace = [(0, 0), (15, 0.3), (25, 1), (45, 7), (90, 28), (135, 90)];
 
     /// <summary>What the team has from a step on. The heroes' level makes up for the rest of the needed strength.</summary>
     /// <param name="Gear">By how much the orbs and emblems multiply a hero's strength.</param>
@@ -57,16 +59,13 @@ public static class HeadStart
     const double StrengthOfLevel = 0.06;
     const double StrengthOfAwakening = 0.5;
 
-    /// <summary>The step of an adventure stage; 0 for any other number.</summary>
-    public static int StepOf(int stage) => Enumerable.Range(1, LastStep).FirstOrDefault(step => Neighbours.Stage(step) == stage);
-
     public static double NeededStrength(int step) => 2 * Math.Pow(1.018, step - 1);
 
     /// <summary>Makes an account that has cleared this stage and all before it. False when the name has an account already.</summary>
     /// <param name="stock">How many heroes and how many orbs and emblems the account gets besides.</param>
     public static bool CreateAccount(GameServer server, string name, int stage, int stock = 0)
     {
-        var step = StepOf(stage);
+        var step = AdventureRules.StepOf(server.Tables, stage);
         if (step == 0)
             throw new ArgumentException($"{stage} is no stage of the adventure.", nameof(stage));
         return server.Run(() =>
@@ -84,8 +83,8 @@ public static class HeadStart
     {
         var day = DayOf(step);
         SummonTagHero(call);
-        for (var done = 1; done <= step; done++)
-            Clear(call, call.Tables.GetStageAttributeTable(Neighbours.Stage(done))!);
+        foreach (var stage in AdventureRules.Stages(call.Tables).Take(step))
+            Clear(call, call.Tables.GetStageAttributeTable(stage)!);
         StageRules.TrainAccount(call, (int)(day * AccountExpPerDay));
         call.Purse.AddGold((int)(Math.Min(1, day) * GoldPerDay * NeededStrength(step)));
 
@@ -122,6 +121,7 @@ public static class HeadStart
 
     static double DayOf(int step)
     {
+        step = Math.Min(step, pace[^1].Step);
         var next = Array.FindIndex(pace, point => point.Step >= step);
         var from = pace[next - 1];
         var to = pace[next];

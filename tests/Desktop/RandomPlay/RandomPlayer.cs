@@ -179,7 +179,8 @@ sealed class RandomPlayer : IDisposable
     {
         if (Account == RandomAccount.New)
             return;
-        HeadStart.CreateAccount(server.Game, name, Neighbours.Stage(chance.Next(40, 136)), stock: 40);
+        var stages = AdventureRules.Stages(server.Game.Tables);
+        HeadStart.CreateAccount(server.Game, name, stages[chance.Next(39, stages.Count)], stock: 40);
         OnServer(call =>
         {
             call.Purse.AddGold(2_000_000);

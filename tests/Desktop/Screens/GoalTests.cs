@@ -195,10 +195,10 @@ public sealed class GoalTests : MapTest
                 _ => GoalLinks.LockOf(row.operator_short_cut, row.operator_short_cut_detail),
             };
             var opens = Rows.GetContentsLockTable((int)guard)?.contents_open_condition ?? 0;
-            Assert.True(HeadStart.StepOf(opens) <= step, $"{row.id} needs the stage {opens}");
+            Assert.True(AdventureRules.StepOf(Rows, opens) <= step, $"{row.id} needs the stage {opens}");
             Assert.True(GoalLinks.HasShortcut(row) || goal is Goal.WithLast, $"{row.id} leads nowhere");
             if (goal == Goal.ClearStage)
-                step = HeadStart.StepOf(row.achieve_condition_value);
+                step = AdventureRules.StepOf(Rows, row.achieve_condition_value);
         }
     }
 

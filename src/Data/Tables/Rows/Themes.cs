@@ -10,7 +10,7 @@ public sealed class UTable_ThemaGroup : CSVData
     public int ui_string;
     public int reward_id;
     public int thema_stage_count; // slots in use
-    public int rank_max_count;
+    public int rank_max_count; // stars of all stages
     public int thema_open_groupid; // to clear first
 
     [Row<UTable_StageEnter>]
@@ -32,6 +32,8 @@ public sealed class UTable_ThemaGroup : CSVData
         stage_13,
         stage_14,
         stage_15;
+
+    const int StarsOfStage = 3;
 
     public enum EStageType
     {
@@ -149,6 +151,10 @@ public sealed class UTable_ThemaGroup : CSVData
     internal override string? Mistake()
     {
         var used = Used(stages);
+        if (thema_stage_count != used.Count)
+            return $"thema_stage_count is {thema_stage_count}, but there are {used.Count} stages";
+        if (GetStageType() == EStageType.ADVENTURE && rank_max_count != StarsOfStage * used.Count)
+            return $"rank_max_count is {rank_max_count}, but {used.Count} stages have {StarsOfStage * used.Count} stars";
         return used.Zip(used.Skip(1)).Any(pair => pair.First >= pair.Second) ? "the stages don't ascend" : null;
     }
 
