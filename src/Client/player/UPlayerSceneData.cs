@@ -88,12 +88,28 @@ public sealed partial class UPlayerSceneData
         selectReverseDifficult;
     public int stageThemaButtonID,
         stageRegionRaidButtonID;
-    public int stageGroupID,
-        firstStageSceneTableID; // of the battle
+    public int stageGroupID;
+
+    /// <summary>
+    /// The stage of the battle. Any but a secret one ends the secret stage that was played before: the way back would lead there.
+    /// </summary>
+    public int firstStageSceneTableID
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Tables.GetStageAttributeTable(value)?.stage_type == (int)eStageType.Secret)
+                return;
+            currentSecretStageNO = 0;
+            currentSecretStageOpenerNo = 0;
+        }
+    }
+
     public int chronicleSceneInfoTableID,
         startChronicleEpisodeTableID;
 
-    // Secret stages: the gauge that opens them, those that are open, and the one being played.
+    // Secret stages: the gauge that opens them, those that are open, and the one being played, which is noted after its stage.
     public int secretStagePoint;
     public readonly List<FSecretMap> secretStageDatas = [];
     public long currentSecretStageNO,

@@ -32,6 +32,21 @@ public class PlayerTests : WorldTest
     }
 
     [Fact]
+    public void Any_other_stage_ends_the_secret_one()
+    {
+        var progress = Player.playerSceneData;
+        var secret = UGameTableManager
+            .Instance.GetStageAttributeTableList()
+            .First(row => row.stage_type == (int)eStageType.Secret);
+        progress.firstStageSceneTableID = secret.stage_id;
+        progress.currentSecretStageNO = progress.currentSecretStageOpenerNo = 7;
+        progress.firstStageSceneTableID = secret.stage_id;
+        Assert.Equal((7, 7), (progress.currentSecretStageNO, progress.currentSecretStageOpenerNo));
+        progress.firstStageSceneTableID = 10011;
+        Assert.Equal((0, 0), (progress.currentSecretStageNO, progress.currentSecretStageOpenerNo));
+    }
+
+    [Fact]
     public void What_has_ended_counts_for_nothing()
     {
         var now = Clock.UtcNow;

@@ -208,7 +208,9 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
             WaitForMap();
             if (GuideGame.IsOffered("nextStepBtn"))
                 game.Play("click nextStepBtn\nwait nextBtn\nsleep 0.5");
-            game.Play("click nextBtn\nsleep 0.5\nclick enterBtn");
+            if (GuideGame.IsOffered("nextBtn"))
+                game.Play("click nextBtn\nsleep 0.5");
+            game.Play("click enterBtn");
             if (!game.Fight())
                 return;
             if (Player.playerSceneData.IsClearStage(stage))
@@ -245,9 +247,13 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
         {
             game.CloseMessages();
             next = Enumerable.Range(1, MostFloors).First(floor => !Player.playerSceneData.IsClearStage(1000 + floor));
-            if (!GuideGame.IsOffered($"enterBtn{next}"))
-                game.Play("click goToCurrentFloor\nsleep 1");
-            game.Play($"click enterBtn{next}\nsleep 1\nclick nextBtn\nsleep 0.5\nclick gameStartBtn");
+            if (!GuideGame.IsOffered("gameStartBtn"))
+            {
+                if (!GuideGame.IsOffered($"enterBtn{next}"))
+                    game.Play("click goToCurrentFloor\nsleep 1");
+                game.Play($"click enterBtn{next}\nsleep 1\nclick nextBtn\nsleep 0.5");
+            }
+            game.Play("click gameStartBtn");
             if (!game.Fight())
                 return;
             game.Play(next < floor ? "click Next floor\nsleep 2" : "click goLobbyButton\nsleep 2");

@@ -121,7 +121,7 @@ public sealed class WorldMapTests : MapTest
         Play(
             """
             click Button (Myers)
-            expect First finish Waking Wood, then Kingdom of Queues opens.
+            expect First finish Selvas, then Myers opens.
             click normalWorldDifficultyBtn
             click difficultyHardBtn
             expect Dusk opens when all of Day is done.
@@ -491,16 +491,20 @@ public sealed class FirstRealmTests : MapTest
         for (var stage = 10011; stage <= 10091; stage += 10)
         {
             Assert.Equal(stage, ChosenStage);
-            Play("sleep 0.5\nclick nextBtn\nclick enterBtn\nwait buttonAuto 60");
+            Play((stage == 10011 ? "sleep 0.5\nclick nextBtn\n" : "sleep 0.5\n") + "click enterBtn\nwait buttonAuto 60");
             // Full auto play opens with the second stage, and stays on.
             if (stage == 10031)
                 Play("sleep 1\nclick buttonAuto");
             Play("wait goWorldButton 400\nsleep 1");
             Assert.True(Player.playerSceneData.IsClearStage(stage), $"The stage {stage} was lost");
-            Play(stage < 10091 ? "click nextStageButton" : "click goWorldButton\nclick Not now");
+            Play(stage < 10091 ? "click nextStageButton" : "click goOnButton\nclick Not now");
             Play("wait GameLoading");
             WaitForMap();
         }
+        Play(
+            "expect Sorrel comes aboard\nclick goOnBtn\nwait skipBtn\nwait confirmBtn\nsleep 1\nclick confirmBtn\nwait goOnBtn\nsleep 2"
+        );
+        WaitForMap();
         Play("expect 2 - 1");
 
         var (shown, stamina) = (Belongings, Stamina);

@@ -20,7 +20,8 @@ public sealed class ResultButtons : Component
         goSummonButton,
         retryButton,
         nextStageButton,
-        nextFloorButton;
+        nextFloorButton,
+        goOnButton;
 
     public void Hide() => Object.SetActive(false);
 
@@ -36,9 +37,10 @@ public sealed class ResultButtons : Component
         Offer(retryButton, UIStageClearCtrl.RetryStage, UIStageClearCtrl.IsEnableRetryStage());
         Offer(nextStageButton, UIStageClearCtrl.NextMission, hasNext && !isTower);
         Offer(nextFloorButton, UIStageClearCtrl.NextMission, hasNext && isTower);
+        // After the last stage, the map knows how the voyage goes on.
+        Offer(goOnButton, UIStageClearCtrl.GoWorldMap, !hasNext);
         Offer(goSummonButton, UIStageClearCtrl.GoSummon, itemType is eItemType.TICKET or eItemType.UNIT_PIECE);
         Offer(goSecretStageButton, UIStageClearCtrl.GoSecretStage, itemType == eItemType.DUNGEON_PIECE);
-        CloseRanks();
         if (Player.playerSceneData.isAutoPlay)
             StartTask(ActiveAutoRetry());
     }
@@ -50,7 +52,7 @@ public sealed class ResultButtons : Component
         Offer(goLobbyButton, UIStageFailCtrl.GoLobby);
         Offer(goWorldButton, UIStageFailCtrl.GoWorldMap);
         Offer(retryButton, UIStageFailCtrl.RetryStage, UIStageClearCtrl.IsEnableRetryStage());
-        foreach (var button in (Button[])[nextStageButton, nextFloorButton, goSummonButton, goSecretStageButton])
+        foreach (var button in (Button[])[nextStageButton, nextFloorButton, goOnButton, goSummonButton, goSecretStageButton])
             button.Object.SetActive(false);
         CloseRanks();
         if (Player.playerSceneData.isAutoPlay && !UIStageFailCtrl.bUserCanGiveup && !UIStageFailCtrl.bTimeOver)
@@ -67,11 +69,9 @@ public sealed class ResultButtons : Component
         button.Object.SetActive(isShown);
     }
 
-    /// <summary>Without a way on, the retry takes the corner.</summary>
+    /// <summary>After a defeat, the retry takes the corner of the way on.</summary>
     void CloseRanks()
     {
-        if (nextStageButton.Object.ActiveSelf || nextFloorButton.Object.ActiveSelf)
-            return;
         var narrower = nextStageButton.Get<Widget>()!.Width - retryButton.Get<Widget>()!.Width;
         retryButton.Transform.LocalPosition = retryButton.Transform.LocalPosition with
         {

@@ -280,10 +280,8 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         if (SelectBossInfoSlot is not { StageEnterTable: var stage })
             return;
         logOldRuby = Player.playerWallet.GetUserReource(EWalletType.Cash);
-        // A friend's hero or a secret stage from an earlier battle would come along.
+        // A friend's hero from an earlier battle would come along.
         Player.joinFriendUnitData.ClearFollowInfo();
-        Progress.currentSecretStageNO = 0;
-        Progress.currentSecretStageOpenerNo = 0;
         UGameProtocol.instance.Req_StageEnterReq(
             () => OnSuccessEnterStage(stage),
             OnFailedEnterStage,

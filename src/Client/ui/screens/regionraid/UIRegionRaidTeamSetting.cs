@@ -70,8 +70,6 @@ public sealed class UIRegionRaidTeamSetting : UITeamSettingManage
         GetLobbyMenuData().regionRaidView = REGION_RAID_VIEW.None;
         Progress.stageGroupID = (int)STAGE_THEME_GROUP_ID.Region_Raid;
         Progress.firstStageSceneTableID = stage;
-        // A secret stage played earlier would be opened again on the way back.
-        Progress.currentSecretStageNO = 0;
         CommonSceneManager.Instance.HideScenes();
         Player.SetLoadingToNextScene(ESceneModeType.Scene_IngameRegionRaid, Tables.GetStageScene(stage)!.scene_file);
     }

@@ -36,8 +36,6 @@ public sealed class IntroMovieCtrl : Component
         }
         var progress = Player.playerSceneData;
         progress.firstStageSceneTableID = map;
-        progress.currentSecretStageNO = 0;
-        progress.currentSecretStageOpenerNo = 0;
         Player.SetLoadingToNextScene(ESceneModeType.Scene_InGameTutorial, zone.scene_file);
     }
 }

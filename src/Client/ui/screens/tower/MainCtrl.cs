@@ -67,12 +67,24 @@ public sealed class MainCtrl : UIScreenCtrl
         SequenceEnd();
     }
 
-    /// <summary>The view that the player has left for a hero's page or the statistics.</summary>
+    /// <summary>
+    /// The view that the player has left for a hero's page or the statistics. Who goes on to the next floor has a team already,
+    /// and only has to start.
+    /// </summary>
     void RestoreView()
     {
         var data = GetLobbyMenuData();
         var kept = data.infinityTowerView;
         data.infinityTowerView = INFINITY_TOWER_VIEW.Tower;
+        if (
+            Progress.stageReturnType == EReturnLobbyType.NextStage
+            && Progress.IsReturningTo(STAGE_THEME_GROUP_ID.Infinity)
+            && floorCtrl.GetFloorSlot(Player.selectInfinityTowerFloor + 1) is { } next
+        )
+        {
+            FloorCtrl.Choose(next);
+            kept = INFINITY_TOWER_VIEW.TeamSetting;
+        }
         if (kept == INFINITY_TOWER_VIEW.Tower || floorCtrl.GetFloorSlot(Player.selectInfinityTowerFloor) is not { } slot)
             return;
         SwapView(kept);
@@ -149,9 +161,6 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         if (Player.currentTutorialID == (int)TUTORIAL_ID.PromiseTower)
             Player.isInfiniTowerEnterTutorial = true;
-        // A secret stage played earlier would be named in the request that ends the battle.
-        Progress.currentSecretStageNO = 0;
-        Progress.currentSecretStageOpenerNo = 0;
         Progress.firstStageSceneTableID = Floors.ChosenStage;
         Progress.stageGroupID = Tables.GetStageAttributeTable(Floors.ChosenStage)!.stage_group_id;
         UGameProtocol.instance.Req_StageEnterReq(

@@ -52,7 +52,10 @@ public sealed partial class MainCtrl : UIBaseCtrl
     public SceneObject stageRankNewMark;
     public Label stageRankCountLabel;
 
-    /// <summary>Leads to the realm of the next stage, or from a finished layer to the next one. Its label names either.</summary>
+    /// <summary>
+    /// Welcomes the hero of a boss just beaten, leads from a finished layer to the next one, or else to the realm of the next
+    /// stage. Its label says which.
+    /// </summary>
     public Button goOnBtn;
     public Label goOnLabel;
 
@@ -113,7 +116,11 @@ public sealed partial class MainCtrl : UIBaseCtrl
         currentDifficultyLabel.Text = NameOf(difficulty);
         ShowOnly(difficultySelectMark, (int)difficulty);
         ShowOnly(diffcultyCircleLight, (int)difficulty);
-        goOnLabel.Text = Realms.NextDifficulty is { } next ? NameOf(next) : Realms.CurrentIcon?.NextStageTitle ?? "";
+        goOnLabel.Text =
+            Map.lastStageClearRewardCtrl.NewHero is { } hero
+                ? Text(TextKey.ComesAboard, Text(Tables.GetUnitTable(hero.LastStageClearRewardTable.reward_id)?.ui_string ?? 0))
+            : Realms.NextDifficulty is { } next ? NameOf(next)
+            : Realms.CurrentIcon?.NextStageTitle ?? "";
     }
 
     public void OnBtnNormalWorldDifficulty() => difficultyBtnRoot.SetActive(!difficultyBtnRoot.ActiveSelf);
@@ -122,7 +129,9 @@ public sealed partial class MainCtrl : UIBaseCtrl
 
     public void OnBtnGoOn()
     {
-        if (Realms.NextDifficulty is { } next)
+        if (Map.lastStageClearRewardCtrl.NewHero is { } hero)
+            Map.lastStageClearRewardCtrl.OnBtnSelectIcon(hero);
+        else if (Realms.NextDifficulty is { } next)
             ChangeDifficulty(next);
         else if (Realms.CurrentIcon is { } icon)
             Realms.OnBtnStageMapIcon(icon);

@@ -18,6 +18,14 @@ public sealed class LastStageClearRewardCtrl : UIBaseCtrl
 
     readonly List<LastStageClearRewardIcon> attachedIconList = [];
 
+    /// <summary>A hero who waits to come aboard, while the last battle was the one that has won the hero.</summary>
+    public LastStageClearRewardIcon? NewHero =>
+        attachedIconList.Find(icon =>
+            icon is { rewardType: RewardType.Unit, clearState: ClearState.Clear }
+            && Tables.GetThemaGroupTable(icon.LastStageClearRewardTable.thema_group_id)?.GetLastStageID()
+                == Progress.firstStageSceneTableID
+        );
+
     public void MakeContents() => SetRewardIcon();
 
     void SetRewardIcon()

@@ -169,7 +169,7 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
         else if (icon.IsOpenThema())
             OpenRealm(icon);
         else if (Tables.GetThemaGroupTable(theme.id - RealmStep) is { } before)
-            UISystemDialog.ShowSlideMessage(Text(TextKey.Worldmap_Theme_Alarm, Text(before.ui_string), Text(theme.ui_string)));
+            UISystemDialog.ShowSlideMessage(Text(TextKey.Worldmap_Theme_Alarm, NameOnMap(before), NameOnMap(theme)));
     }
 
     void OpenRealm(StageInfoMapIconSlot icon)
@@ -313,7 +313,7 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
         if ((list.GetHitorySlot() ?? list.GetLastStageSlot()) is { SlotState: not StageInfoBase.EStageState.Impossible } slot)
         {
             OpenTeamStep(slot);
-            if (Player.normalStageInterMissionStep == INTERMISSION_STEP.FriendSetting)
+            if (EndsAtFriendStep(Player.normalStageInterMissionStep))
                 Steps.teamSettingCtrl.OnBtnNextStep();
         }
         Player.normalStageInterMissionStep = INTERMISSION_STEP.None;
@@ -338,11 +338,7 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
         }
         OpenStageList(icon);
         if (Steps.selectStageCtrl.GetLinkTargetSlot(stage) is { SlotState: not StageInfoBase.EStageState.Impossible } slot)
-        {
-            Progress.currentSecretStageNO = 0;
-            Progress.currentSecretStageOpenerNo = 0;
             OpenTeamStep(slot);
-        }
         else
             OnBtnStageMapIcon(icon);
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Kestrin.Client.WorldMap;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.USoundDefine;
@@ -37,7 +38,7 @@ public sealed class UISystemMessage_MapOpen : SlidingMessage
         var tables = Tables;
         if (opened.isThema)
             return tables.GetThemaGroupTable(opened.stageID) is { } theme
-                ? tables.GetGameStringTableText(theme.ui_string) + tables.GetGameStringTableText(TextKey.IsOpenHaveALook)
+                ? MapParts.NameWithDifficulty(theme) + tables.GetGameStringTableText(TextKey.IsOpenHaveALook)
                 : null;
         return tables.GetStageEnterTable(opened.stageID) is { } stage
             ? stage.GetStageNameGrade() + tables.GetGameStringTableText(TextKey.NewStageIsOpenHaveALook)

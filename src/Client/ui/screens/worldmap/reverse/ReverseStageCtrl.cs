@@ -109,7 +109,7 @@ public sealed class ReverseStageCtrl : UIBaseCtrl, IReverseWorld
         }
         list.CloseWindow();
         Open(INTERMISSION_STEP.TeamSetting, stage);
-        if (left == INTERMISSION_STEP.FriendSetting)
+        if (EndsAtFriendStep(left))
             intermissionCtrl.teamSettingCtrl.OnBtnNextStep();
     }
 

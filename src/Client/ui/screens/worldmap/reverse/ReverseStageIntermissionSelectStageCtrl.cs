@@ -190,8 +190,6 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
     {
         if (selectStageSlot is not { } stage)
             return;
-        Progress.currentSecretStageNO = 0;
-        Progress.currentSecretStageOpenerNo = 0;
         Progress.firstStageSceneTableID = stage.StageID;
         CloseWindow();
         steps.OpenWindow(INTERMISSION_STEP.TeamSetting, stage);

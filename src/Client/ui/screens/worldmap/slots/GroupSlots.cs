@@ -5,18 +5,11 @@ using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.WorldMap;
 
-/// <summary>A stage of a group that is open for a time. The chosen one folds out its rewards.</summary>
-public abstract class GroupStageRow : StageInfoBase
+/// <summary>A stage of a group that is open for a time.</summary>
+public abstract class GroupStageRow : StageRow
 {
-    public SceneObject selectMark,
-        clearMark;
-    public TextureWidget bossUnitTexture;
-    public Label bossUnitLevelLabel,
-        stageNameLabel,
-        stageNumberLabel,
-        staminaLabel;
-    public StageRewardStrip rewardZone;
-    public PlayTween playTween;
+    public SceneObject clearMark;
+    public Label staminaLabel;
 
     /// <summary>By the stage's grade, from 1.</summary>
     public SceneObject[] difficultyRoot;
@@ -29,9 +22,6 @@ public abstract class GroupStageRow : StageInfoBase
 
     public UTable_StageGroup StageGroupTable { get; private set; } = null!;
 
-    protected virtual int BossUnit => Tables.GetMonsterTable(StageEnterTable!.boss_mon_id)?.unit_id ?? 0;
-    protected virtual string StageName => Text(StageEnterTable!.ui_string);
-
     /// <param name="inParam">The stage's id.</param>
     public override void MakeSlot(object? inParam = null)
     {
@@ -42,10 +32,7 @@ public abstract class GroupStageRow : StageInfoBase
         SetSlotState();
         SetSelectMark(false);
         BindRankButtons();
-        rewardZone.SetRewardItem(this);
-        bossUnitTexture.Picture = Tables.GetUnitTable(BossUnit)?.GetUnitIconTexture();
-        bossUnitLevelLabel.Text = $"Lv.{stage.boss_lv}";
-        stageNameLabel.Text = StageName;
+        ShowStage(stage);
         staminaLabel.Text = $"{StaminaCost}";
         stageNumberLabel.Text = "";
         ShowOnly(difficultyRoot, stage.stage_grade - 1);
@@ -80,7 +67,7 @@ public abstract class GroupStageRow : StageInfoBase
     /// <summary>The number takes the place of the difficulty.</summary>
     public void SetNumber(int inStageCount)
     {
-        stageNumberLabel.Text = $"{Text(TextKey.Stage)} - {inStageCount}";
+        ShowNumber(inStageCount);
         ShowOnly(difficultyRoot, -1);
     }
 
@@ -89,19 +76,7 @@ public abstract class GroupStageRow : StageInfoBase
         var hasStars = UGameStatices.UseStageClearType(StageID);
         rankRoot.SetActive(hasStars);
         noRankRoot.SetActive(!hasStars);
-        rankSprite.Object.SetActive(inRank > 0);
-        rankSprite.Width = inRank * starWidth;
-    }
-
-    public override void SetSelectMark(bool isSelect)
-    {
-        var opens = isSelect && !rewardZone.Object.ActiveSelf;
-        selectMark.SetActive(isSelect);
-        rewardZone.Object.SetActive(isSelect);
-        if (!opens)
-            return;
-        UGameStatices.ResetToBeginning(rewardZone);
-        playTween.Play();
+        ShowStars(rankSprite, starWidth, inRank);
     }
 
     /// <summary>Marks one row of a list, and makes room for its rewards.</summary>

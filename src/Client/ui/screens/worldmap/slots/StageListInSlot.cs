@@ -3,19 +3,9 @@ using static Kestrin.Client.ScreenParts;
 
 namespace Kestrin.Client.WorldMap;
 
-/// <summary>A row in the stage list of a theme. The chosen one folds out its rewards.</summary>
-public abstract class ThemeStageRow : StageInfoBase
+/// <summary>A row in the stage list of a theme.</summary>
+public abstract class ThemeStageRow : StageRow
 {
-    public SceneObject selectMark;
-    public TextureWidget bossUnitTexture;
-    public Label bossUnitLevelLabel,
-        stageNameLabel,
-        stageNumberLabel;
-    public StageRewardStrip rewardZone;
-
-    /// <summary>Plays while the rewards fold out.</summary>
-    public PlayTween playTween;
-
     /// <summary>The theme's icon, until the row has its stage.</summary>
     protected StageInfoBase? selectStageInfoBase { get; private set; }
 
@@ -42,15 +32,8 @@ public abstract class ThemeStageRow : StageInfoBase
         stageCount = inIndex;
         StageAttributeTableList.Clear();
         StageAttributeTableList.Add(selectStageInfoBase!.StageAttributeTableList[inIndex]);
-        var stage = Tables.GetStageEnterTable(StageAttributeTableList[0].stage_id)!;
-        StageEnterTable = stage;
-        rewardZone.SetRewardItem(this);
-        bossUnitTexture.Picture = Tables
-            .GetUnitTable(Tables.GetMonsterTable(stage.boss_mon_id)?.unit_id ?? 0)
-            ?.GetUnitIconTexture();
-        bossUnitLevelLabel.Text = $"Lv.{stage.boss_lv}";
-        stageNumberLabel.Text = $"{Text(TextKey.Stage)} - {stageCount + 1}";
-        stageNameLabel.Text = Text(stage.ui_string);
+        ShowStage(Tables.GetStageEnterTable(StageAttributeTableList[0].stage_id)!);
+        ShowNumber(stageCount + 1);
         SetSlotState();
         lockMark?.SetActive(SlotState == EStageState.Impossible);
         ShowDetails();
@@ -59,17 +42,6 @@ public abstract class ThemeStageRow : StageInfoBase
 
     /// <summary>What only this kind of row shows; the state is known by now.</summary>
     protected abstract void ShowDetails();
-
-    public override void SetSelectMark(bool isSelect)
-    {
-        var opens = isSelect && !rewardZone.Object.ActiveSelf;
-        selectMark.SetActive(isSelect);
-        rewardZone.Object.SetActive(isSelect);
-        if (!opens)
-            return;
-        UGameStatices.ResetToBeginning(rewardZone);
-        playTween.Play();
-    }
 }
 
 /// <summary>A stage of a realm, with its stars and its cost.</summary>
@@ -106,8 +78,7 @@ public sealed class StageListInSlot : ThemeStageRow
     public override void SetStageRank(int inRank)
     {
         rankRoot.SetActive(UGameStatices.UseStageClearType(StageID));
-        rankSprite.Object.SetActive(inRank > 0);
-        rankSprite.Width = inRank * starWidth;
+        ShowStars(rankSprite, starWidth, inRank);
     }
 }
 

@@ -144,8 +144,6 @@ public sealed class NormalStageIntermissionSelectStageCtrl : UIBaseCtrl
     {
         if (selectStageSlot == null)
             return;
-        Progress.currentSecretStageNO = 0;
-        Progress.currentSecretStageOpenerNo = 0;
         Progress.firstStageSceneTableID = selectStageSlot.StageID;
         rootWindow.SetActive(false);
         Steps.OpenWindow(INTERMISSION_STEP.TeamSetting, selectStageSlot);

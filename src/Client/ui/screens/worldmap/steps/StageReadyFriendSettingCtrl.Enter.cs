@@ -43,6 +43,7 @@ public abstract partial class StageReadyFriendSettingCtrl
     {
         // The request reckons the cost with this theme's discount.
         Progress.stageThemaButtonID = selectStageSlot.themaGroupID;
+        Progress.firstStageSceneTableID = selectStageSlot.StageID;
         UGameProtocol.instance.Req_StageEnterReq(
             SuccessConnectServer,
             FailConnectServer,
@@ -55,7 +56,6 @@ public abstract partial class StageReadyFriendSettingCtrl
     {
         var stage = selectStageSlot.StageAttributeTableList[0];
         Progress.selectStageClearTypeData = (STAGE_CLEAR_TYPE_ORDER)Realms.GetSelectStageClearTypeData(stage.stage_id);
-        Progress.firstStageSceneTableID = stage.stage_id;
         Progress.stageGroupID = stage.stage_group_id;
         // A step that was left for another screen, and not returned to, is not where the battle leads back to.
         Player.normalStageInterMissionStep = INTERMISSION_STEP.None;
