@@ -127,9 +127,6 @@ public sealed class MainCtrl : UIScreenCtrl
     IEnumerator RequestWorldMapInfo()
     {
         WorldMapInfo = null;
-        // The screen before may still wait for an answer, whose callbacks a new request would replace.
-        while (UGameProtocol.instance.IsUsingDelegate)
-            yield return null;
         object? answer = null;
         UGameProtocol.instance.RequestWorldMapInfo(result => answer = result, refusal => answer = refusal);
         yield return Wait.Until(() => answer != null);
@@ -169,8 +166,6 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>A raid season may have ended or begun since the map was opened. A refusal leaves all as it is.</summary>
     public IEnumerator RefreshRegionRaidInfo()
     {
-        while (UGameProtocol.instance.IsUsingDelegate)
-            yield return null;
         object? answer = null;
         UGameProtocol.instance.Req_StageDragonRaidWorldMapReq(result => answer = result, refusal => answer = refusal);
         yield return Wait.Until(() => answer != null);
@@ -220,8 +215,6 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>A refusal leaves the panel as it is.</summary>
     IEnumerator RequestGuideMission()
     {
-        while (UGameProtocol.instance.IsUsingDelegate)
-            yield return null;
         var isAnswered = false;
         UGameProtocol.instance.RequestGuideAchieve(
             answer =>
