@@ -115,6 +115,10 @@ public static class Copier
         var lines = new List<Expression>();
         foreach (var field in CarriedFields(type))
         {
+            if (IsSharedCollection(field.FieldType))
+                Log.Error(
+                    $"{type.Name}.{field.Name}: all copies would share one {field.FieldType.Name}. Make it a list, or readonly when each fills its own."
+                );
             var from = Expression.Field(Expression.Convert(source, field.DeclaringType!), field);
             var to = Expression.Field(Expression.Convert(copy, field.DeclaringType!), field);
             var plain = field.FieldType.IsValueType || field.FieldType == typeof(string);
@@ -134,6 +138,14 @@ public static class Copier
             ? static (_, _) => { }
             : Expression.Lambda<Action<object, object>>(Expression.Block(lines), source, copy).Compile();
     }
+
+    /// <summary>Only arrays and lists are copied with their component.</summary>
+    static bool IsSharedCollection(Type type) =>
+        type.IsAssignableTo(typeof(IEnumerable)) && !type.IsAssignableTo(typeof(IList)) && type != typeof(string);
+
+    /// <summary>What a component does by itself, its copy does by itself, too.</summary>
+    static Action Own(Action code) =>
+        code.Target is EngineObject { Twin: { } twin } ? code.Method.CreateDelegate<Action>(twin) : code;
 
     static object? Value(object? value)
     {
@@ -162,7 +174,7 @@ public static class Copier
         var type = value.GetType();
         if (!type.IsDefined(typeof(AuthoredRecordAttribute)))
             return value;
-        var record = value is Handler { Code: { } code } ? new Handler(code) : Activator.CreateInstance(type)!;
+        var record = value is Handler { Code: { } code } ? new Handler(Own(code)) : Activator.CreateInstance(type)!;
         CopyFields(value, record);
         return record;
     }

@@ -20,6 +20,30 @@ public static partial class World
     {
         RefuseOtherThreads();
         var copy = Copier.Copy(source);
+        Place(copy, source, parent, position, rotation);
+        return copy;
+    }
+
+    /// <summary>The copy of this component, on a copy of its whole object.</summary>
+    public static T Copy<T>(T source, SceneObject? parent = null)
+        where T : Component
+    {
+        RefuseOtherThreads();
+        var copy = Copier.Copy(source.Object);
+        // Looked up before the hooks run, which may remove others beside it.
+        var twin = copy.Components[source.Object.Components.IndexOf(source)];
+        Place(copy, source.Object, parent);
+        return (T)twin;
+    }
+
+    static void Place(
+        SceneObject copy,
+        SceneObject source,
+        SceneObject? parent,
+        Vector3? position = null,
+        Quaternion? rotation = null
+    )
+    {
         copy.Name = source.Name + "(Clone)";
         if (position is { } place)
             copy.Transform.LocalPosition = parent == null ? place : parent.Transform.FromWorld(place);
@@ -29,11 +53,7 @@ public static partial class World
             (Active ?? Survivors).Take(copy);
         else
             copy.SetParent(parent, keepWorld: false);
-        return copy;
     }
-
-    public static T Copy<T>(T source, SceneObject? parent = null)
-        where T : Component => (T)Copy(source.Object, parent).Components[source.Object.Components.IndexOf(source)];
 
     /// <summary>
     /// From now on nothing of it runs or is drawn and no search finds it; at the end of the frame it is gone. References to it

@@ -6,7 +6,9 @@ public static partial class World
     static readonly List<SceneLoad> loads = [];
     static readonly List<(Scene? Scene, string Name, Operation Done)> unloads = [];
     static readonly List<SceneLoad> unwanted = [];
-    static readonly List<ISceneSource> sources = [];
+
+    /// <summary>Replaced as a whole at each change, since scenes are read on other threads.</summary>
+    static volatile ISceneSource[] sources = [];
 
     /// <summary>The scene that replaced the others last; new objects join it.</summary>
     public static Scene? Active { get; private set; }
@@ -20,9 +22,9 @@ public static partial class World
     /// <summary>Scenes that are being loaded.</summary>
     public static int LoadsPending => loads.Count;
 
-    public static void AddScenes(ISceneSource source) => sources.Insert(0, source);
+    public static void AddScenes(ISceneSource source) => sources = [source, .. sources];
 
-    public static void RemoveScenes(ISceneSource source) => sources.Remove(source);
+    public static void RemoveScenes(ISceneSource source) => sources = [.. sources.Where(other => other != source)];
 
     /// <summary>Replaces all scenes, early in the next frame; the calling code finishes first.</summary>
     public static SceneLoad Load(string name) => Ask(name, replaces: true, inBackground: false);
@@ -90,20 +92,11 @@ public static partial class World
         return load;
     }
 
-    public static bool HasScene(string name) => Sources.Any(source => source.Has(name));
-
-    static ISceneSource[] Sources
-    {
-        get
-        {
-            lock (sources)
-                return sources.ToArray();
-        }
-    }
+    public static bool HasScene(string name) => sources.Any(source => source.Has(name));
 
     static SceneBuild? Read(string name)
     {
-        foreach (var source in Sources)
+        foreach (var source in sources)
             if (source.Read(name) is { } build)
                 return build;
         return null;
@@ -114,8 +107,7 @@ public static partial class World
         loads.Clear();
         unloads.Clear();
         unwanted.Clear();
-        sources.Clear();
-        sources.AddRange(Settings.Scenes);
+        sources = [.. Settings.Scenes];
         scenes.Add(new Scene("", false) { Awake = true });
         Active = new Scene("Start", true) { Awake = true };
         scenes.Add(Active);

@@ -41,6 +41,54 @@ public class ObjectTests : WorldTest
         Assert.True(window.ActiveSelf);
     }
 
+    /// <summary>Goes as soon as it is there.</summary>
+    sealed class Passing : Component
+    {
+        public override void OnCreated() => World.DestroyNow(this);
+    }
+
+    [Fact]
+    public void The_copy_of_a_component_is_its_own_although_others_leave_at_once()
+    {
+        var template = SceneObject.Template("template");
+        template.Add<Passing>();
+        Probe[] probes = [template.Add<Probe>(), template.Add<Probe>(), template.Add<Probe>()];
+        probes[1].Others = [template];
+        Assert.Single(World.Copy(probes[1]).Others);
+    }
+
+    [Fact]
+    public void What_a_component_has_wired_to_itself_its_copy_does_by_itself()
+    {
+        var window = new SceneObject("window").Add<Window>();
+        window.Closed.Set(window.Hide);
+        var copy = World.Copy(window);
+        copy.Closed.Fire();
+        Assert.Equal((true, false), (window.Object.ActiveSelf, copy.Object.ActiveSelf));
+    }
+
+    sealed class Window : Component
+    {
+        public EventList Closed = new();
+
+        public void Hide() => Object.SetActive(false);
+    }
+
+    sealed class Marked : Component
+    {
+        public HashSet<int> Marks = [];
+        public readonly HashSet<int> Own = [];
+        public List<int> Copied = [];
+    }
+
+    [Fact]
+    public void A_field_that_copies_would_share_is_named()
+    {
+        ExpectError("Marked.Marks");
+        World.Copy(new SceneObject("list").Add<Marked>());
+        Assert.Single(Errors);
+    }
+
     /// <summary>What a continuation may try while the game goes on.</summary>
     static readonly Dictionary<string, Action<SceneObject>> changes = new()
     {
