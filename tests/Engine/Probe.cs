@@ -28,5 +28,5 @@ public class Probe : Component
     public override void OnDestroyed() => Say("destroyed");
 }
 
-[Order(10)]
+[Order(HookOrder.Fit)]
 public class LateProbe : Probe;

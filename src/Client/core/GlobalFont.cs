@@ -6,7 +6,7 @@ namespace Kestrin.Client;
 /// Keeps a text in the font of the game's language. Wakes up late, when a scene's bootstrap has settled the language and loaded
 /// the texts.
 /// </summary>
-[Order(2000)]
+[Order(HookOrder.Texts)]
 public abstract class GlobalFont : Component
 {
     /// <summary>For which the font was set last.</summary>

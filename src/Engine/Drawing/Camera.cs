@@ -13,7 +13,6 @@ public enum ClearKind
 /// Looks along its object's forward axis. Positions on the screen are in the logical screen (<see cref="Graphics"/>), origin bottom
 /// left; z is the distance, above 0 in front.
 /// </summary>
-[Order(100)]
 public class Camera : Component
 {
     /// <summary>Cameras draw by rising depth, equal ones in creation order.</summary>

@@ -272,8 +272,6 @@ public class ClipPlayer : Component
 
     internal static void StepAll() => roster.Walk();
 
-    internal static void Reset() => roster.Clear();
-
     void Step()
     {
         var passed = (float)(RealTime ? Clock.RealDelta : Clock.Delta);

@@ -11,11 +11,11 @@ static class Touches
 
     /// <summary>The last click: where and when it was, and what it met.</summary>
     static Vector2 clickedAt;
-    static double clickTime;
+    static double clickTime = double.MinValue;
     static SceneObject? clicked;
 
     /// <summary>Until when a click on the same object belongs to a double click. Whoever goes on clicking is heard again then.</summary>
-    static double repeatEnd;
+    static double repeatEnd = double.MinValue;
 
     internal static PointerTouch MouseTouch { get; private set; } = new() { Id = PointerTouch.Mouse };
 

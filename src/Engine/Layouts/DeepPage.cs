@@ -6,7 +6,7 @@ namespace Kestrin.Engine;
 /// On a camera with perspective in the middle of a page: widgets at this distance before it look as on any other page, nearer ones
 /// larger, and those that turn do so in depth.
 /// </summary>
-[Order(1100)]
+[Order(HookOrder.AfterFit)]
 public sealed class DeepPage : Component
 {
     public float Distance = 1344;

@@ -51,6 +51,4 @@ public abstract class Layout : Component
         }
         pending.Clear();
     }
-
-    internal static void Reset() => pending.Clear();
 }

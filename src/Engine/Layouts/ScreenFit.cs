@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Kestrin.Engine;
 
 /// <summary>Adapts its object to the height of the logical screen: before its first frame, and whenever the window changes shape.</summary>
-[Order(1000)]
+[Order(HookOrder.Fit)]
 public abstract class ScreenFit : Component
 {
     int fittedHeight;

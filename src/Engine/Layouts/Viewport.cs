@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Kestrin.Engine;
 
 /// <summary>Lets the camera on its object draw into the rectangle between two objects, as another camera sees them.</summary>
-[Order(200)]
+[Order(HookOrder.Framing)]
 public sealed class Viewport : Component
 {
     public Camera? SourceCamera;

@@ -55,7 +55,7 @@ public static class SceneTexts
 /// Puts texts in the place of their ids when the object awakes: the string tables are loaded only when the first scene is
 /// there, and copies of a template may be made in another language. A text that code has set meanwhile stays.
 /// </summary>
-[Order(2000)]
+[Order(HookOrder.Texts)]
 public sealed class TextIds : Component
 {
     public List<TextId> Texts = [];

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Kestrin.Engine;
 
 /// <summary>Walkable ground: a strip of quads, or whatever of the ground's triangles is level enough.</summary>
-[Order(-1000)]
+[Order(HookOrder.Ground)]
 public sealed class NavMesh : Component
 {
     /// <summary>Points on the left and the right edge in turns, from one end to the other.</summary>

@@ -134,17 +134,6 @@ public static class Navigation
         return left;
     }
 
-    internal static void Reset()
-    {
-        meshes.Clear();
-        obstacles.Clear();
-        agents.Clear();
-        living.Clear();
-        map = NavMap.Empty;
-        paths = null;
-        stale = false;
-    }
-
     sealed class AgentRoster() : Roster<NavAgent>(nameof(NavAgent.Advance))
     {
         protected override ref int Place(NavAgent agent) => ref agent.StepPlace;

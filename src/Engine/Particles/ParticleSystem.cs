@@ -190,8 +190,6 @@ public class ParticleSystem : Renderer
 
     internal static void StepAll() => roster.Walk();
 
-    internal static void Reset() => roster.Clear();
-
     void Step()
     {
         var passed = (float)(InRealTime ? Clock.RealDelta : Clock.Delta);

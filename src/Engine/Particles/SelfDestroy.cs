@@ -47,6 +47,4 @@ public static class Effects
                 return true;
         return false;
     }
-
-    internal static void Reset() => root = null;
 }

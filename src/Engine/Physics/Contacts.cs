@@ -18,13 +18,6 @@ static class Contacts
     static List<Pair> before = [],
         now = [];
 
-    internal static void Reset()
-    {
-        before.Clear();
-        now.Clear();
-        present.Clear();
-    }
-
     internal static void Step()
     {
         foreach (var component in ComponentType.Of(typeof(Body)).Living)

@@ -35,8 +35,6 @@ public static class Physics
         collider.IsListed = false;
     }
 
-    internal static void Reset() => colliders.Clear();
-
     static bool Counts(Collider collider, int mask) =>
         Layers.Holds(mask, collider.Object.Layer) && collider.IsActive && !collider.OnWidget;
 

@@ -28,8 +28,6 @@ public abstract class Motion : Component
 
     internal static void StepAll() => roster.Walk();
 
-    internal static void ResetAll() => roster.Clear();
-
     void Step()
     {
         var seconds = RealTime ? Clock.RealTime - lastReal : Clock.GameTime - lastGame;

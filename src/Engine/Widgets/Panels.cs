@@ -24,14 +24,6 @@ static class Panels
         glyphs;
     static float scale = 1;
 
-    internal static void Reset()
-    {
-        Displaced.Clear();
-        panels.Clear();
-        homes.Clear();
-        Unsorted = false;
-    }
-
     internal static void Add(Panel panel)
     {
         if (panels.Contains(panel))

@@ -1,16 +1,6 @@
 namespace Kestrin.Engine;
 
 /// <summary>
-/// Sorts the created, started, frame and late hooks and the tasks of a class; 0 without it, equal numbers keep creation
-/// order.
-/// </summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class OrderAttribute(int number) : Attribute
-{
-    public int Number { get; } = number;
-}
-
-/// <summary>
 /// A field that is not public but is set in scene files and carried over to copies, as public fields are without this mark.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]

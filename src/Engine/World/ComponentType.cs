@@ -24,7 +24,7 @@ public sealed class ComponentType
         if (type.IsAbstract || type.GetConstructor(Type.EmptyTypes) == null)
             throw new ArgumentException($"{type.Name} can't be added to an object: it is abstract or has no plain constructor.");
         Type = type;
-        Order = type.GetCustomAttribute<OrderAttribute>(inherit: true)?.Number ?? 0;
+        Order = (int)(type.GetCustomAttribute<OrderAttribute>(inherit: true)?.Step ?? HookOrder.Usual);
         HasFrame = Overrides(nameof(Component.OnFrame));
         HasLate = Overrides(nameof(Component.OnLate));
         HasOverlay = Overrides(nameof(Component.OnOverlay));

@@ -2,7 +2,7 @@ namespace Kestrin.Engine.Tests;
 
 public class DrawingTests : WorldTest
 {
-    readonly CountingGraphics screen = new();
+    readonly NoGraphics screen = new() { Draws = true };
 
     public DrawingTests()
     {
@@ -20,7 +20,7 @@ public class DrawingTests : WorldTest
         new SceneObject("last").Add<Spot>();
         ExpectError("broken (Spot), Draw");
         Steps(1);
-        Assert.Equal(2, screen.Items);
+        Assert.Equal(2, screen.Frame[0].Items.Length);
     }
 
     [Theory, InlineData(0), InlineData(1), InlineData(3)]
@@ -42,19 +42,5 @@ public class DrawingTests : WorldTest
                 throw new InvalidOperationException("It has no shape.");
             list.Add(new DrawItem { Mesh = new Mesh(), Material = new Material(Shaders.Additive) });
         }
-    }
-
-    sealed class CountingGraphics : IGraphics
-    {
-        public bool Draws => true;
-        public int Items { get; private set; }
-
-        public void BeginFrame() => Items = 0;
-
-        public void Draw(Camera camera, DrawList list) => Items += list.Count;
-
-        public void EndFrame() { }
-
-        public Picture? Capture() => null;
     }
 }

@@ -163,7 +163,7 @@ public class QueryTests : WorldTest
         Assert.False(Engine.Physics.Pick(camera, new(640, 360), out _));
     }
 
-    [Order(1000)]
+    [Order(HookOrder.Fit)]
     sealed class Bootstrap : Component
     {
         internal static bool FoundGround,

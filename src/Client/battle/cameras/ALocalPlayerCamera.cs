@@ -8,7 +8,7 @@ namespace Kestrin.Client.Battle;
 /// The battle's main camera: it follows a target, gives way to camera animations and shakes. It moves in real time, after the
 /// actors have moved and before the widgets that hang over them are placed.
 /// </summary>
-[Order(-100)]
+[Order(HookOrder.Camera)]
 public class ALocalPlayerCamera : ALocalCamera
 {
     /// <summary>Between the camera of the scenery and that of the actors.</summary>

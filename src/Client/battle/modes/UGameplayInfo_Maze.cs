@@ -7,7 +7,7 @@ namespace Kestrin.Client.Battle;
 /// Builds a random maze with exactly one way between any two cells, and moves the running battle's portal and party into it. No kind of
 /// battle makes it: a scene places it.
 /// </summary>
-[Order(1100)] // after the bootstrap, which makes the battle
+[Order(HookOrder.AfterBootstrap)]
 public sealed class UGameplayInfo_Maze : UGameplayInfo_Adventrue
 {
     /// <summary>North is +z, east is +x. Rows count southward.</summary>

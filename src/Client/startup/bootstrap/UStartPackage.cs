@@ -7,7 +7,7 @@ namespace Kestrin.Client;
 /// Every scene that replaces others has one: it brings along what all scenes need and wakes it. What an earlier scene has left is
 /// used again, found by its tag.
 /// </summary>
-[Order(1000)]
+[Order(HookOrder.Bootstrap)]
 public class UStartPackage : Component
 {
     /// <summary>Templates, each with a tag of its own. The fonts come first: they know the language.</summary>

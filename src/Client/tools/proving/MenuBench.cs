@@ -7,7 +7,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Proving;
 
 /// <summary>An account without a server, and buttons that show what all menus share: the top bar, tooltips, values, long lists.</summary>
-[Order(-1000)]
+[Order(HookOrder.Ground)]
 public sealed class MenuBench : UIBaseCtrl
 {
     const int Hero = 701;

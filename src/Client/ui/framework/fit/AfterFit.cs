@@ -6,7 +6,7 @@ namespace Kestrin.Client;
 /// Tells when the window has changed shape and everything else has followed: for what code has placed beside a widget of another
 /// page. Also told once at the beginning.
 /// </summary>
-[Order(1001)]
+[Order(HookOrder.AfterFit)]
 public sealed class AfterFit : ScreenFit
 {
     public Action? Fitted { get; set; }

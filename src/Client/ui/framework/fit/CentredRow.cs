@@ -7,7 +7,7 @@ namespace Kestrin.Client;
 /// Keeps widgets that belong side by side, such as a currency and its amount, in the middle of what they lie on, however long the
 /// text is. They keep their distances. What is hidden or has no text takes no room.
 /// </summary>
-[Order(1000)]
+[Order(HookOrder.Fit)]
 public sealed class CentredRow : Component
 {
     public Widget[] row;

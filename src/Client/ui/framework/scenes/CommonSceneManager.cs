@@ -9,7 +9,7 @@ namespace Kestrin.Client;
 /// Knows the menu screens. Each is loaded once and stays, hidden, while others are shown. Its tasks come before the screens':
 /// a screen may change the back button from its second frame on.
 /// </summary>
-[Order(-10)]
+[Order(HookOrder.Menus)]
 public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWithSession
 {
     readonly Dictionary<SceneName, UIBaseCtrl> sceneMainCtrlDic = [];

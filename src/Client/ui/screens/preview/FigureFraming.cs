@@ -7,7 +7,7 @@ namespace Kestrin.Client.Preview;
 /// Moves the camera on its object so that whoever stands on a spot is seen whole, with all that it carries, and has its feet at
 /// the same place of the viewport. Camera and spot have the same parent.
 /// </summary>
-[Order(200)]
+[Order(HookOrder.Framing)]
 public sealed class FigureFraming : Component
 {
     /// <summary>Degrees by which the camera looks down, as on the plinth's picture.</summary>
