@@ -160,11 +160,8 @@ public static class Overlay
 
     internal static void Reset()
     {
-        hooks.Clear();
-        pages.Clear();
         shown.Clear();
-        page = null;
-        group = held = clicked = null;
+        held = clicked = null;
     }
 
     internal static void Step()

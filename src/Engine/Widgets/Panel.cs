@@ -276,7 +276,7 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
             if (!widget.Unchecked)
                 continue;
             widget.Unchecked = false;
-            var material = widget.Material;
+            var material = MaterialOf(widget);
             if (material == widget.Seen)
                 continue;
             widget.Seen = material;
@@ -284,6 +284,19 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         }
         if (regroup)
             Group();
+    }
+
+    static Material? MaterialOf(Widget widget)
+    {
+        try
+        {
+            return widget.Material;
+        }
+        catch (Exception e)
+        {
+            World.Report(widget, nameof(widget.Material), e);
+            return null;
+        }
     }
 
     /// <summary>Newcomers and widgets with another depth or place find their rank; the others keep their order.</summary>

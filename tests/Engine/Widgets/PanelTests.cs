@@ -218,6 +218,23 @@ public class PanelTests : WorldTest
             );
     }
 
+    sealed class Broken : Widget
+    {
+        public override Material Material => throw new InvalidOperationException("It has no picture.");
+    }
+
+    [Fact]
+    public void A_widget_without_a_picture_is_named_and_leaves_the_others_in_sight()
+    {
+        var panel = Panel("panel", 0);
+        Widget<Broken>("broken", panel.Object);
+        Widget<Sprite>("star", panel.Object);
+        Widget<Sprite>("star", Panel("next", 1).Object);
+        ExpectError("broken (Broken), Material");
+        Steps(1);
+        Assert.Equal(2, graphics.Frame[0].Items.Length);
+    }
+
     [Fact]
     public void What_moves_fades_or_grows_shows_in_the_mesh_at_once()
     {

@@ -146,6 +146,8 @@ public class OrderTests : WorldTest
         note.Text = "Something";
         Steps(1);
         Assert.True(Drawn() > before);
+        World.Quit();
+        Assert.Empty(Overlay.Shown());
     }
 
     sealed class Gate : Component
