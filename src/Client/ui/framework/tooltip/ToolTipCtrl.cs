@@ -147,10 +147,7 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         return true;
     }
 
-    /// <summary>
-    /// To the place of a table row if it has one, else to that of the sender, else beside the button. Leader skills without a row stay
-    /// in the middle.
-    /// </summary>
+    /// <summary>To the place of a table row if it has one, else to that of the sender, else beside the button.</summary>
     void Place(ToolTipSender sender)
     {
         var row = sender.toolTipType switch
@@ -162,8 +159,6 @@ public sealed partial class ToolTipCtrl : UIBaseCtrl
         var place = Tables.GetToolTipTable(row)?.GetPosition() ?? default;
         if (place != Vector3.Zero)
             positionRoot.Transform.LocalPosition = place;
-        else if (sender.toolTipType == TOOLTIP_TYPE.LeaderSkill)
-            positionRoot.Transform.LocalPosition = Vector3.Zero;
         else if (sender.originalPos != Vector3.Zero)
             positionRoot.Transform.LocalPosition = sender.originalPos;
         else
