@@ -223,6 +223,11 @@ public class StageTests : ScreenTest
         Play(
             "sleep 1\ncheck texts\nwait skipButton 120\nsleep 4\nexpect 걸린 시간\ncheck texts\nwait retryButton\nsleep 0.5\ncheck texts"
         );
+        // As the server answers when the orb box is full.
+        World
+            .Find<RewardCard>()!
+            .Show(new() { TableType = eTableType.ORB, ItemID = UGameTableManager.Instance.GetOrbAllList()[0].id });
+        Play("expect 자리가 없어서 우편함에 넣어 두었어요.\ncheck texts");
         Battle.OnRetryGameplay();
         PlayUntil(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: true });
         Player.remainTutorialConditionTypeList.Clear();
