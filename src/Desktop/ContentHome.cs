@@ -1,6 +1,7 @@
 using System.Globalization;
 using Kestrin.Engine;
 using Kestrin.Studio;
+using Kestrin.Studio.Bundles;
 
 namespace Kestrin;
 
@@ -16,22 +17,6 @@ sealed class ContentHome : IDisposable
     /// <summary>Milliseconds. A quick look that finds nothing to do stays silent.</summary>
     const long Silence = 1500;
 
-    /// <summary>What the title's screens and the dialogs are made of.</summary>
-    static readonly string[] installed =
-    [
-        "Table",
-        "ConfigAsset",
-        "Config",
-        "scenes/startup",
-        "templates",
-        "clips",
-        "atlas",
-        "textures/title",
-        "textures/particles",
-        "sound/fx",
-        "music/lobby.ogg",
-    ];
-
     /// <summary>Large pictures of the first two screens: decoded while the window opens, they delay them by half a second less.</summary>
     static readonly string[] shownFirst =
     [
@@ -41,7 +26,9 @@ sealed class ContentHome : IDisposable
         "textures/title/clouds.png",
     ];
 
-    static readonly string? checkout = FindCheckout();
+    static readonly string? checkout = Directory.Exists(Path.Combine(AppContext.BaseDirectory, "content"))
+        ? null
+        : FindCheckout();
 
     readonly bool downloads,
         draws;
@@ -76,6 +63,9 @@ sealed class ContentHome : IDisposable
                 Resources.Prepare(File.ReadAllBytes(file));
         });
     }
+
+    /// <summary>The game lies on a player's computer: with nothing to build, and without what is downloaded.</summary>
+    public static bool IsInstalled => checkout == null;
 
     static string Home => checkout == null ? AppContext.BaseDirectory : Path.Combine(checkout, "out");
 
@@ -129,7 +119,7 @@ sealed class ContentHome : IDisposable
     public void Open()
     {
         building.Wait();
-        Resources.Add(new FolderSource(Output, downloads ? installed : []));
+        Resources.Add(new FolderSource(Output, downloads ? [.. Installation.BeforeDownloads] : []));
     }
 
     public void Dispose() => live?.Dispose();

@@ -27,6 +27,13 @@ sealed class Game(Options options)
             Console.Error.WriteLine($"There is no file {options.Drive}.");
             return 2;
         }
+        if (ContentHome.IsInstalled && !options.IsNormalStart)
+        {
+            Console.Error.WriteLine(
+                "--scene and --account need the game's source: here the content is downloaded after the title."
+            );
+            return 2;
+        }
         if (options.PrintsLog)
             Log.Printed = LogLevel.Info;
         Storage.Use(options.DataFolder);
@@ -197,7 +204,9 @@ sealed class Game(Options options)
                 };
         // Scripts start as a player does, so that they meet the same faults; they begin when the content is there.
         var isWaiting = true;
-        World.Load(WaitingScene);
+        // What is installed needs no building, and so no scene that tells how far it is.
+        if (!ContentHome.IsInstalled)
+            World.Load(WaitingScene);
         try
         {
             if (window != null && options.Quick)

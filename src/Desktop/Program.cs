@@ -2,6 +2,7 @@ using Kestrin;
 using Kestrin.Data;
 using Kestrin.Engine;
 
+OwnConsole.Close();
 Options options;
 try
 {

@@ -1,11 +1,13 @@
 using Kestrin.Data;
 using Kestrin.Studio;
+using Kestrin.Studio.Bundles;
 using Kestrin.Studio.Screens;
 
 const string help = """
     studio build [--only KIND ...]    builds what has changed in the content
     studio pack [--patch DIR]         packs what is built for a content server, to DIR (out/patch)
                 [--settings FILE]     with the secrets in this file (see src/Data/Settings/GameSettings.cs)
+    studio install DIR                builds and packs, and copies to DIR what lies beside the program on a player's computer
     studio check [KIND ...]           looks for mistakes in the content
     studio sheet [NAME ...]           draws pages that show the built content, to OUT/sheets; without names lists them
     studio scene DRAWING [GROUP]      writes a first version of a scene from screens/DRAWING.svg, or from one group of it
@@ -27,6 +29,8 @@ switch (words.FirstOrDefault())
         return Build();
     case "pack":
         return Pack();
+    case "install" when names.Length == 1:
+        return Install(names[0]);
     case "check":
         return Check();
     case "sheet":
@@ -71,6 +75,14 @@ int Pack()
         Console.Error.WriteLine($"The downloads could not be brought up to date: {e.Message}");
         return 1;
     }
+}
+
+int Install(string target)
+{
+    if (Build() != 0 || Pack() != 0)
+        return 1;
+    Installation.Copy(output, patch, target);
+    return 0;
 }
 
 int Check()
