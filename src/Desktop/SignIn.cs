@@ -21,24 +21,8 @@ static class SignIn
         ULanguageSetting.SetLanguage(UClientGameDataUtil.clientData.gameLanguage);
         if (!UGameTableManager.Instance.LoadFullCSV())
             throw new InvalidOperationException("The tables can't be read.");
-        UGameStatices.isLauncherEnter = true;
         ULocalPlayer.Instance.CreateNetwork(GameServers.Gate);
-        var module = AWebClientModule.instance!;
-        module.ConnectServerHandShake(
-            (_, _) =>
-                module.OnRequestAuth4PC(
-                    _ =>
-                        UGameProtocol.instance.REQ_Login(
-                            _ => UGameProtocol.instance.REQ_LoadUserInfo(() => Begin(begin, tutorial), NetGlobalData.Suid),
-                            Refused,
-                            name,
-                            new _HV_CHANNEL_INFO()
-                        ),
-                    Refused,
-                    name
-                ),
-            (code, _) => Refused((int)code)
-        );
+        AccountEntry.Enter(name, () => Begin(begin, tutorial), Refused);
     }
 
     /// <summary>Stores the language that the next sign-in loads.</summary>
@@ -51,10 +35,6 @@ static class SignIn
 
     static void Begin(Action begin, int? tutorial)
     {
-        // The title's screens, which are skipped here, would give the game events their account.
-        KestrinLogAPI._pcSeq = $"{NetGlobalData.Suid}";
-        // They would also have made the publisher's SDK, which the options still need while the game quits.
-        _ = HVSDKController.Instance;
         if (tutorial is { } id)
             MakeCurrent(id);
         begin();

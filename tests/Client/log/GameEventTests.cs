@@ -9,9 +9,11 @@ public sealed class GameEventTests : WorldTest
     static readonly DateTime time = new(2026, 1, 2, 15, 4, 5);
     readonly string folder = Directory.CreateTempSubdirectory("kestrin-events-").FullName;
 
+    /// <summary>As before any login.</summary>
+    public GameEventTests() => KestrinLogAPI._pcSeq = "0";
+
     protected override void CleanUp()
     {
-        KestrinLogAPI._pcSeq = "0";
         Log.Printed = LogLevel.Warning;
         Storage.Use(new MemoryFiles(), new MemoryFiles());
         Directory.Delete(folder, true);

@@ -70,23 +70,8 @@ public abstract class OnlineTest : WorldTest
     /// <summary>The whole sign-in: handshake, name, login, account.</summary>
     protected static void LogIn(string name = "Ada")
     {
-        var module = AWebClientModule.instance!;
         var isIn = false;
-        module.ConnectServerHandShake(
-            (_, _) =>
-                module.OnRequestAuth4PC(
-                    _ =>
-                        Game.REQ_Login(
-                            _ => Game.REQ_LoadUserInfo(() => isIn = true, NetGlobalData.Suid),
-                            code => Assert.Fail($"login {code}"),
-                            name,
-                            new _HV_CHANNEL_INFO()
-                        ),
-                    code => Assert.Fail($"name {code}"),
-                    name
-                ),
-            (code, _) => Assert.Fail($"handshake {code}")
-        );
+        AccountEntry.Enter(name, () => isIn = true, code => Assert.Fail($"{(ResultCode)code}"));
         Until(() => isIn, "the account");
     }
 

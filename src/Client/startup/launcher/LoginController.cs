@@ -49,19 +49,7 @@ public abstract class LoginController : UIBaseCtrl
     /// <summary>The player has read why a login was refused.</summary>
     public virtual void OnMsgOK_Fail_Login() { }
 
-    /// <summary>Loads the account, then its tutorials, then leaves.</summary>
-    public virtual void OnSuccessLogin(int result) =>
-        UGameProtocol.instance.REQ_LoadUserInfo(OnComplateLoadUserInfo, NetGlobalData.Suid);
-
-    void OnComplateLoadUserInfo() => OnRequestTutorialInfo();
-
-    protected virtual void OnRequestTutorialInfo() => UGameProtocol.instance.REQ_TutorialList(OnComplateTutorialInfo);
-
-    protected virtual void OnComplateTutorialInfo(int tutorialCount)
-    {
-        UISystemDialog.ShowDelayUI(false);
-        OnGotoLobbyScene();
-    }
+    public virtual void OnSuccessLogin(int result) => AccountEntry.Load(_ => OnGotoLobbyScene());
 
     public static void OnGotoLobbyScene()
     {
@@ -125,11 +113,7 @@ public abstract class LoginController : UIBaseCtrl
         if (!UUserNickID.IsAlreadyUserNickID && !CheckNickName(nick))
             return;
         UISystemDialog.ShowDelayUI(true);
-        AWebClientModule.instance!.OnRequestAuth4PC(
-            _ => UGameProtocol.instance.REQ_Login(success, failure, nick, new _HV_CHANNEL_INFO()),
-            failure.Invoke,
-            nick
-        );
+        AccountEntry.LogIn(nick, success, failure);
     }
 
     /// <summary>Says what is wrong with a nickname. True for a good one.</summary>

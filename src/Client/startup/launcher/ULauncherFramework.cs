@@ -44,7 +44,6 @@ public sealed partial class ULauncherFramework : LoginController
         ShowProgress(false);
         downloadProcess.Object.SetActive(false);
         rootLoginObj.SetActive(false);
-        UGameStatices.isLauncherEnter = true;
         DisableSystemUI.DisableNavUI();
     }
 
@@ -184,14 +183,8 @@ public sealed partial class ULauncherFramework : LoginController
         UISystemDialog.ShowDelayUI(false);
     }
 
-    void OnLoadUser(int result) => UGameProtocol.instance.REQ_LoadUserInfo(OnLoadTutorialInfo, NetGlobalData.Suid);
+    static void OnLoadUser(int result) => AccountEntry.Load(OnCompleteBaseSetting);
 
-    /// <summary>It leads on without the list of barred heroes.</summary>
-    void OnLoadTutorialInfo() => UGameProtocol.instance.REQ_TutorialList(OnCompleteBaseSetting);
-
-    static void OnCompleteBaseSetting(int tutorialCount)
-    {
-        UISystemDialog.ShowDelayUI(false);
+    static void OnCompleteBaseSetting(object response) =>
         Player.SetLoadingToNextScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
-    }
 }

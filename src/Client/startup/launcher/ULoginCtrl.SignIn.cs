@@ -189,15 +189,7 @@ public sealed partial class ULoginCtrl
         SetState(LoginState.GameServerAuth);
     }
 
-    void OnLoadUser() => UGameProtocol.instance.REQ_LoadUserInfo(OnLoadTutorialInfo, NetGlobalData.Suid);
-
-    void OnLoadTutorialInfo() => UGameProtocol.instance.REQ_TutorialList(OnLoadTutorialInfoRes);
-
-    void OnLoadTutorialInfoRes(int tutorialCount)
-    {
-        UISystemDialog.ShowDelayUI(false);
-        UGameProtocol.instance.RequestUnitBlackList(OnSuccessUnitBlackList, OnFailUnitBlackList);
-    }
+    void OnLoadUser() => AccountEntry.Load(OnSuccessUnitBlackList, OnFailUnitBlackList);
 
     void OnSuccessUnitBlackList(object response) => OnCompleteBaseSetting();
 
@@ -206,7 +198,6 @@ public sealed partial class ULoginCtrl
 
     void OnCompleteBaseSetting()
     {
-        AccountReports.LoggedIn();
         if (Player.currentTutorialID == FirstTutorial)
             UCutSceneManager.Instance.Play(PrologueCutscene, "", OnFinishPrologue);
         else

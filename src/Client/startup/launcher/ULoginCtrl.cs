@@ -53,7 +53,6 @@ public sealed partial class ULoginCtrl : LoginController
     void InitializeHalvornSDK()
     {
         HVSDKController.Instance.InitSession();
-        UGameStatices.isLauncherEnter = true;
         InitComponent();
         InitLoadDlg();
     }

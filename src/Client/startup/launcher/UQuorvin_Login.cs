@@ -31,7 +31,6 @@ public sealed class UQuorvin_Login : LoginController
         enterButton.Object.SetActive(false);
         loginInput.Submitted.Set(OnClickLogin);
         nickNameRoot.SetActive(false);
-        UGameStatices.isLauncherEnter = true;
         Tables.LoadFullCSV();
         Tables.UpdateRegionData(UGameStatices.GetRegion());
         SettingConfigScript.UseOwnConfig();
@@ -149,18 +148,5 @@ public sealed class UQuorvin_Login : LoginController
             return;
         Preferences.SetText(LastNameKey, now);
         Preferences.Save();
-    }
-
-    /// <summary>Without the list of barred heroes nobody goes further; the button stays.</summary>
-    protected override void OnComplateTutorialInfo(int tutorialCount)
-    {
-        UISystemDialog.ShowDelayUI(false);
-        UGameProtocol.instance.RequestUnitBlackList(OnSuccessUnitBlackListRes, null);
-    }
-
-    static void OnSuccessUnitBlackListRes(object response)
-    {
-        AccountReports.LoggedIn();
-        OnGotoLobbyScene();
     }
 }
