@@ -261,7 +261,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             texts.GetAppStringTableText(TextKey.Str_Notification),
             body,
             texts.GetAppStringTableText(TextKey.Str_Retry),
-            texts.GetGameStringTableText(TextKey.ToTheTitle),
+            texts.GetAppStringTableText(TextKey.ToTheTitle),
             isPurchase ? GotoLogin : protocol.REQ_Retry,
             GotoLogin
         );

@@ -1,4 +1,3 @@
-using Kestrin.Client.Guild;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -82,10 +81,11 @@ sealed class Answer
 
     public static void ShowRefusal(ResultCode code, Action? confirmed = null)
     {
-        if (code is ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO or ResultCode.eGUILD_ALREADY_JOIN_GUILD)
-            confirmed ??= GuildMainCtrl.FollowMembership;
-        if (code == ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT)
-            World.Find<GuildMainCtrl>()?.CatchUp();
+        foreach (var screen in World.FindAll<IFollowsRefusals>())
+        {
+            var next = screen.Follow(code);
+            confirmed ??= next;
+        }
         UISystemDialog.ShowPopupDialog_ErrorCode(AWebClientModule.GetServerErrorCodeToStringID(code), confirmed);
     }
 }

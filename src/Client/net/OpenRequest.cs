@@ -1,11 +1,15 @@
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Client.UGameProtocol;
 
 namespace Kestrin.Client;
 
-/// <summary>A request that has not been answered, and what belongs to it.</summary>
+/// <summary>
+/// A request that has not been answered, and what belongs to it. A task that yields it goes on after the answer's callback, also
+/// when that was a refusal.
+/// </summary>
 /// <param name="message">Nothing for an answer that came in a batch: nobody has asked for it by itself.</param>
-sealed class OpenRequest(Protocol? message, Delegate? success, Delegate? failure)
+sealed class OpenRequest(Protocol? message, Delegate? success, Delegate? failure) : IKeepWaiting
 {
     public Protocol? Message { get; } = message;
     public Delegate? Success { get; private set; } = success;
@@ -16,6 +20,10 @@ sealed class OpenRequest(Protocol? message, Delegate? success, Delegate? failure
 
     /// <summary>Where a costume was chosen, for the event log. The server doesn't need to know.</summary>
     public int logCostumeEquipType { get; init; }
+
+    public bool IsAnswered { get; set; }
+
+    bool IKeepWaiting.KeepWaiting => !IsAnswered;
 
     public bool IsClockCheck => Message is KestrinTimeSyncReq;
 

@@ -78,7 +78,7 @@ public sealed partial class UGameProtocol
         Ask(new UpdateTeamInfoReq { teamType = inTeamType, updateTeam = teamInfo }, success, failure);
     }
 
-    public void REQ_SyncUnit(NonParamDelegate? success, NonParamDelegate? failure, eSyncUnitType inSyncUnitType) =>
+    public IKeepWaiting REQ_SyncUnit(NonParamDelegate? success, NonParamDelegate? failure, eSyncUnitType inSyncUnitType) =>
         Ask(new SyncUnitReq { SyncUnitType = inSyncUnitType }, success, failure);
 
     public void RequestBoostList(NonParamDelegate? success, NonParamDelegate? failure) => Ask(new BoostReq(), success, failure);
@@ -110,10 +110,10 @@ public sealed partial class UGameProtocol
     public void RequestExpeditionTargetCardReward(OnParamDelegate? success, NonParamDelegate? failure, long inCardNo) =>
         Ask(new ExpeditionAreaRewardReq { CardNo = inCardNo }, success, failure);
 
-    public void RequestRiruVivRecommend(OnParamDelegate? success, NonParamDelegate? failure) =>
+    public IKeepWaiting RequestRiruVivRecommend(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new JarvisListReq(), success, failure);
 
     /// <param name="inSelectPacketList">The requests whose answers are wanted in one batch.</param>
-    public void RequestLobbyServerCheckSelectList(NonParamDelegate? failure, List<Packet> inSelectPacketList) =>
+    public IKeepWaiting RequestLobbyServerCheckSelectList(NonParamDelegate? failure, List<Packet> inSelectPacketList) =>
         Ask(new LoadSelectingPacketReq { LoadingPacketList = inSelectPacketList }, null, failure);
 }

@@ -16,7 +16,7 @@ public sealed partial class UGameProtocol
     public void AllMailReceiveRequest(OnParamDelegate? success, NonParamDelegate? failure, eMail inMailType) =>
         Ask(new ReceiveAlotMailReq { mailType = inMailType }, success, failure);
 
-    public void Req_AchieveList(NonParamDelegate? success, NonParamDelegate? failure) =>
+    public IKeepWaiting Req_AchieveList(NonParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new AchieveListReq(), success, failure);
 
     public void Req_AchieveReward(List<int> inClearTableIDs, OnParamDelegate? success, NonParamDelegate? failure) =>
@@ -28,7 +28,7 @@ public sealed partial class UGameProtocol
     public void RequestStageRankReward(OnParamDelegate? success, NonParamDelegate? failure, List<int> inTableIdList) =>
         Ask(new ExAchieveRewardReq { listTableId = inTableIdList }, success, failure);
 
-    public void RequestGuideAchieve(OnParamDelegate? success, NonParamDelegate? failure) =>
+    public IKeepWaiting RequestGuideAchieve(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new GuideAchieveReq(), success, failure);
 
     public void Req_AttendanceInfoReq(OnParamDelegate? success, NonParamDelegate? failure) =>

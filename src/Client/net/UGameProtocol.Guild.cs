@@ -7,7 +7,8 @@ namespace Kestrin.Client;
 /// <summary>Requests about the guild.</summary>
 public sealed partial class UGameProtocol
 {
-    public void Req_GuildInfo(OnParamDelegate? success, NonParamDelegate? failure) => Ask(new GuildInfoReq(), success, failure);
+    public IKeepWaiting Req_GuildInfo(OnParamDelegate? success, NonParamDelegate? failure) =>
+        Ask(new GuildInfoReq(), success, failure);
 
     public void Req_GuildChangeEmblem(
         OnParamDelegate? success,
@@ -122,7 +123,7 @@ public sealed partial class UGameProtocol
         string inCommentText
     ) => Ask(new GuildWriteUserCommentReq { Comment = inCommentText, GuildNo = inGuildNo }, success, failure);
 
-    public void Req_GuildAchieveList(OnParamDelegate? success, NonParamDelegate? failure) =>
+    public IKeepWaiting Req_GuildAchieveList(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new GuildAchieveListReq(), success, failure);
 
     public void Req_SpecialQuestCancel(OnParamDelegate? success, OnParamDelegate? failure, int inQuestTableID) =>
@@ -134,7 +135,7 @@ public sealed partial class UGameProtocol
     public void Req_SpecialQuestChange(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new SpecialQuestChangeReq(), success, failure);
 
-    public void Req_GuildBonus(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo) =>
+    public IKeepWaiting Req_GuildBonus(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo) =>
         Ask(new GuildBonusReq { GuildNo = inGuildNo }, success, failure);
 
     public void Req_GuildBonusOpen(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo, int inBonusID) =>
@@ -150,7 +151,7 @@ public sealed partial class UGameProtocol
     public void RequestGuildArticleLoad(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo) =>
         Ask(new GuildLoadBoardReq { GuildNo = inGuildNo }, success, failure);
 
-    public void Req_GuildCheckAttendance(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo) =>
+    public IKeepWaiting Req_GuildCheckAttendance(OnParamDelegate? success, NonParamDelegate? failure, long inGuildNo) =>
         Ask(new GuildCheckAttendanceReq { GuildNo = inGuildNo }, success, failure);
 
     public void RequestGuildTime(NonParamDelegate? success, NonParamDelegate? failure) =>

@@ -7,10 +7,10 @@ namespace Kestrin.Client;
 /// <summary>Requests about the territory war.</summary>
 public sealed partial class UGameProtocol
 {
-    public void Req_GuildDominationInfo(OnParamDelegate? success, OnParamDelegate? failure) =>
+    public IKeepWaiting Req_GuildDominationInfo(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new GuildDominationInfoReq(), success, failure);
 
-    public void Req_GuildDominationLobby(OnParamDelegate? success, OnParamDelegate? failure, bool indicator = true) =>
+    public IKeepWaiting Req_GuildDominationLobby(OnParamDelegate? success, OnParamDelegate? failure, bool indicator = true) =>
         Ask(new GuildDominationLobbyReq(), success, failure, indicator);
 
     public void Req_GuildDominationHistory(OnParamDelegate? success, OnParamDelegate? failure) =>
@@ -31,7 +31,7 @@ public sealed partial class UGameProtocol
     public void Req_GuildDominationEnter(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new GuildDominationEnterReq(), success, failure);
 
-    public void Req_GuildDominationMap(OnParamDelegate? success, OnParamDelegate? failure) =>
+    public IKeepWaiting Req_GuildDominationMap(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new GuildDominationMapReq(), success, failure);
 
     public void Req_GuildDominationMapXY(

@@ -10,7 +10,7 @@ public sealed partial class UGameProtocol
     public void RequestStoreInfo(OnParamDelegate? success, NonParamDelegate? failure, eShopCateType type) =>
         Ask(new ShopGoodsReq { ShopCateType = type }, success, failure);
 
-    public void RequestPackageProductInfo(OnParamDelegate? success, NonParamDelegate? failure, ePackageCate inType) =>
+    public IKeepWaiting RequestPackageProductInfo(OnParamDelegate? success, NonParamDelegate? failure, ePackageCate inType) =>
         Ask(new ShopGoodsPackageReq { ShopPackageCate = inType }, success, failure);
 
     public void RequestCashStoreInvalidPurchase(NonParamDelegate? success, NonParamDelegate? failure, int inProductID) =>

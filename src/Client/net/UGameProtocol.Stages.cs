@@ -68,7 +68,7 @@ public sealed partial class UGameProtocol
     public void RequestFestivalGacha(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new FestivalStoreBuyReq(), success, failure);
 
-    public void Req_OperationEventReq(NonParamDelegate? success, NonParamDelegate? failure) =>
+    public IKeepWaiting Req_OperationEventReq(NonParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new OperationEventReq(), success, failure);
 
     public void RequestGuildRaidInfo(OnParamDelegate? success, OnParamDelegate? failure) =>
@@ -95,7 +95,7 @@ public sealed partial class UGameProtocol
             indicator: false
         );
 
-    public void RequestJarvisUserInfo(OnParamDelegate? success, OnParamDelegate? failure) =>
+    public IKeepWaiting RequestJarvisUserInfo(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new JarvisUserInfoReq(), success, failure);
 
     public void RequestWorldMapInfo(OnParamDelegate? success, OnParamDelegate? failure) =>

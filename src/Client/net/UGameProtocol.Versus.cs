@@ -7,7 +7,7 @@ namespace Kestrin.Client;
 /// <summary>Requests about versus, rankings, tactics and titles.</summary>
 public sealed partial class UGameProtocol
 {
-    public void Req_PvpUserReq(OnParamDelegate? success, OnParamDelegate? failure) =>
+    public IKeepWaiting Req_PvpUserReq(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new PvpUserReq { League = SelectedLeague }, success, failure);
 
     /// <summary>The league that the versus lobby has open.</summary>
@@ -16,7 +16,7 @@ public sealed partial class UGameProtocol
             ? new() { LeagueGroup = row.sp_league_group, LeagueNumber = row.sp_league_number }
             : new();
 
-    public void Req_PvpRankReq(OnParamDelegate? success, OnParamDelegate? failure, eRankType inRankType) =>
+    public IKeepWaiting Req_PvpRankReq(OnParamDelegate? success, OnParamDelegate? failure, eRankType inRankType) =>
         Ask(new PvpRankReq { rankType = inRankType, League = SelectedLeague }, success, failure);
 
     public void Req_PvpMatchReq(OnParamDelegate? success, OnParamDelegate? failure, eTeamType inTeamType) =>
@@ -110,16 +110,16 @@ public sealed partial class UGameProtocol
     public void RequestStageRankingComment(OnParamDelegate? success, NonParamDelegate? failure, int stageId, string comment) =>
         Ask(new StageRecordRankingCommentReq { StageId = stageId, Comment = comment }, success, failure);
 
-    public void RequestPVPScheduleList(OnParamDelegate? success, NonParamDelegate? failure) =>
+    public IKeepWaiting RequestPVPScheduleList(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new PvpScheduleReq(), success, failure);
 
     public void RequestPVPSessionReward(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new PvpRewardReq(), success, failure);
 
-    public void RequestSpecialPVPReward(OnParamDelegate? success, NonParamDelegate? failure, _PVP_LEAGUE pvpLeague) =>
+    public IKeepWaiting RequestSpecialPVPReward(OnParamDelegate? success, NonParamDelegate? failure, _PVP_LEAGUE pvpLeague) =>
         Ask(new SpecialPvpAchieveReq { League = pvpLeague }, success, failure);
 
-    public void RequestSpecialPVPLeagueScore(OnParamDelegate? success, NonParamDelegate? failure, int leagueGroup) =>
+    public IKeepWaiting RequestSpecialPVPLeagueScore(OnParamDelegate? success, NonParamDelegate? failure, int leagueGroup) =>
         Ask(new SpecialPvpScoreReq { LeagueGroup = leagueGroup }, success, failure);
 
     public void RequestPvpVersusListRefresh(OnParamDelegate? success, NonParamDelegate? failure, bool isFree) =>
@@ -128,7 +128,7 @@ public sealed partial class UGameProtocol
     public void RequestPVPDefenseResult(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new PvpDefenseResultReq { League = SelectedLeague }, success, failure);
 
-    public void RequestMyTeamTacticsInfo(OnParamDelegate? success, NonParamDelegate? failure, eTeamType teamType) =>
+    public IKeepWaiting RequestMyTeamTacticsInfo(OnParamDelegate? success, NonParamDelegate? failure, eTeamType teamType) =>
         Ask(new UsingTeamStrategyReq { TeamType = teamType }, success, failure);
 
     public void RequestTacticsApply(OnParamDelegate? success, NonParamDelegate? failure, byte tacticsID, eTeamType teamType) =>

@@ -135,15 +135,20 @@ public sealed partial class UGameProtocol : Component
         isInterrupted = open.Count > 0;
     }
 
-    void Ask(Protocol message, Delegate? success, Delegate? failure, bool indicator = true, int logCostumeEquipType = 0)
+    /// <summary>Gives back what a task may yield to wait for the answer.</summary>
+    IKeepWaiting Ask(Protocol message, Delegate? success, Delegate? failure, bool indicator = true, int logCostumeEquipType = 0)
     {
-        open.Add(
-            new OpenRequest(message, success, failure) { HasIndicator = indicator, logCostumeEquipType = logCostumeEquipType }
-        );
+        var request = new OpenRequest(message, success, failure)
+        {
+            HasIndicator = indicator,
+            logCostumeEquipType = logCostumeEquipType,
+        };
+        open.Add(request);
         if (indicator)
             UISystemDialog.ShowDelayUI(true);
         if (!isInterrupted)
             refClient.Request(message);
+        return request;
     }
 
     /// <summary>
@@ -182,6 +187,7 @@ public sealed partial class UGameProtocol : Component
         if (place < 0)
             return new OpenRequest(asked, null, null);
         var answered = open[place];
+        answered.IsAnswered = true;
         open.RemoveRange(0, place + 1);
         return answered;
     }
@@ -199,4 +205,11 @@ public interface ITakesRefusal<in T>
     where T : Protocol
 {
     void TakeRefusal(T answer, ResultCode code);
+}
+
+/// <summary>A screen on which some refusals mean more than their dialog says, whoever has asked.</summary>
+public interface IFollowsRefusals
+{
+    /// <summary>Gives back what is to happen when the player has read the dialog, if anything.</summary>
+    Action? Follow(ResultCode code);
 }

@@ -606,7 +606,7 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
 
     int ProgressOf(UTable_Achieve goal)
     {
-        game.Do(UGameProtocol.instance.Req_AchieveList);
+        game.Do((done, refused) => UGameProtocol.instance.Req_AchieveList(done, refused));
         return Player.achieveManager.progressIDToInfo.GetValueOrDefault(goal.id)?.qty ?? 0;
     }
 

@@ -65,7 +65,7 @@ sealed class GuideErrands(GuideGame game)
     /// <summary>All but the guide missions, which are claimed by their own button.</summary>
     void ClaimGoals()
     {
-        game.Do(Server.Req_AchieveList);
+        game.Do((done, refused) => Server.Req_AchieveList(done, refused));
         foreach (var (id, record) in Player.achieveManager.progressIDToInfo.ToList())
             if (record.IsReady() && Tables.GetAchieveTable(id)?.achieve_group_id is <= (int)eAchieveGroupType.EVENT)
                 game.Ask<object>((done, refused) => Server.Req_AchieveReward([id], done, refused));

@@ -133,7 +133,7 @@ sealed class GuidePlayer
         GuideMissionSimpleCtrl.RefreshPanels();
         game.Play("sleep 1");
         game.CloseMessages();
-        var next = game.Ask<GuideAchieveRes>(UGameProtocol.instance.RequestGuideAchieve)!
+        var next = game.Ask<GuideAchieveRes>((done, refused) => UGameProtocol.instance.RequestGuideAchieve(done, refused))!
             .GuideAchieveList.Find(record => !record.IsCleared());
         Note(next == null ? null : Row(next));
         return next;

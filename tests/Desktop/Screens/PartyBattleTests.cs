@@ -63,7 +63,7 @@ public sealed class PartyBattleTests : ScreenTest
         Assert.All(places.Zip(places.Skip(1)), pair => Assert.True(pair.Second - pair.First > 40, string.Join(", ", places)));
         Play("wait button_Go_PVPLobby\nsleep 1\nexpect Victory\ncheck texts");
         Play($"expect {Player.netOtherPVPUserData.userNick}");
-        var score = Ask<PvpUserRes>(UGameProtocol.instance.Req_PvpUserReq).Pvp.Score;
+        var score = Ask<PvpUserRes>((done, refused) => UGameProtocol.instance.Req_PvpUserReq(done, refused)).Pvp.Score;
         Assert.True(score > before);
         Play($"expect {score:N0} points\nexpect (+{score - before})\nexpect not Play again\nkey escape");
         WaitForExit(ESceneModeType.Scene_PVPInterMission, "PVPInterMission");
@@ -169,7 +169,9 @@ public sealed class PartyBattleTests : ScreenTest
         else
             Play("sleep 1\n" + GiveUp);
         Play($"wait {(winsLastRound ? "label_Stage_Score" : "hero1")}\nsleep 1\nexpect [Stand-ins]\ncheck texts");
-        var map = Ask<GuildDominationMapRes>(UGameProtocol.instance.Req_GuildDominationMap).listMap;
+        var map = Ask<GuildDominationMapRes>(
+            (done, refused) => UGameProtocol.instance.Req_GuildDominationMap(done, refused)
+        ).listMap;
         var owner = map.Single(tile => tile.X == War.mapData!.X && tile.Y == War.mapData.Y).GuildNo;
         Assert.Equal(winsLastRound, owner == Player.netPlayerData.guildNo);
         Assert.Equal(winsLastRound ? "1" : "0", LastEvent("DominionAttackEnd")["SeizeSuccess"]);

@@ -486,8 +486,17 @@ public sealed class VersusLobbyTests : ScreenTest
         var rubies = Rubies;
         Play("click refreshVersusList\nsleep 0.3\ncheck texts\nclick payBtn\nsleep 0.5");
         Assert.Equal(rubies - 5, Rubies);
+        // While another answer is due, a double press pays once, and not for nothing.
+        var rivals = Lobby.PvpServerUserRes!.MatchList;
+        Play("click refreshVersusList\nsleep 0.3");
+        UGameProtocol.instance.RequestSummonList(_ => { }, null);
+        Lobby.pvpRank.topRank.changeConfirm.OnBtnConfirm();
+        Lobby.pvpRank.topRank.changeConfirm.OnBtnConfirm();
+        Play("sleep 0.5");
+        Assert.Equal(rubies - 10, Rubies);
+        Assert.NotSame(rivals, Lobby.PvpServerUserRes.MatchList);
         Play("later 11m\nsleep 0.2\nexpect Free\nclick refreshVersusList\nsleep 0.5\nexpect not Free");
-        Assert.Equal(rubies - 5, Rubies);
+        Assert.Equal(rubies - 10, Rubies);
     }
 
     [Fact]

@@ -80,8 +80,7 @@ public sealed class PartyBattleBench : Component
             while (state?.DominationState != eGuildDominationState.Battle)
             {
                 yield return Wait.Seconds(0.2);
-                Server.Req_GuildDominationInfo(answer => state = (GuildDominationInfoRes)answer, null);
-                yield return Wait.Until(() => !Server.IsUsingDelegate);
+                yield return Server.Req_GuildDominationInfo(answer => state = (GuildDominationInfoRes)answer, null);
             }
             Server.Req_GuildDominationEnter(answer => Look((GuildDominationEnterRes)answer), null);
         }

@@ -44,8 +44,7 @@ public sealed class WarFieldBench : Component
         GuildDominationLobbyRes? lobby = null;
         while (lobby is not { EnemyGuildInfo.GuildNo: not 0 })
         {
-            Server.Req_GuildDominationLobby(answer => lobby = (GuildDominationLobbyRes)answer, null);
-            yield return Wait.Until(() => !Server.IsUsingDelegate);
+            yield return Server.Req_GuildDominationLobby(answer => lobby = (GuildDominationLobbyRes)answer, null);
             yield return Wait.Seconds(0.2);
         }
         War.Clear();

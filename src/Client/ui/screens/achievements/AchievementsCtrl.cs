@@ -33,6 +33,7 @@ public sealed class AchievementsCtrl : UIScreenCtrl
 
     readonly List<AchieveItem> achievementItems = [];
     readonly List<int> readyRewardTableIDs = [];
+    readonly SingleRequest claim = new();
     eAchieveGroupType selectedGroupID = eAchieveGroupType.DAILY;
     bool isListed;
 
@@ -63,12 +64,9 @@ public sealed class AchievementsCtrl : UIScreenCtrl
 
     IEnumerator RequestList()
     {
-        while (UGameProtocol.instance.IsUsingDelegate)
-            yield return null;
-        bool? isGood = null;
-        UGameProtocol.instance.Req_AchieveList(() => isGood = true, () => isGood = false);
-        yield return Wait.Until(() => isGood != null);
-        if (isGood == true)
+        var isGood = false;
+        yield return UGameProtocol.instance.Req_AchieveList(() => isGood = true, null);
+        if (isGood)
             OnSuccess_AchieveList();
     }
 
@@ -193,10 +191,13 @@ public sealed class AchievementsCtrl : UIScreenCtrl
     void Claim(List<int> ids)
     {
         var bringsHero = ids.Exists(id => Tables.GetAchieveTable(id)?.achieve_reward_type == (int)eTableType.UNIT);
-        if (UGameProtocol.instance.IsUsingDelegate || bringsHero && !IsValidUnitInventoryCount())
+        if (bringsHero && !IsValidUnitInventoryCount())
             return;
         var report = new ClaimReport();
-        UGameProtocol.instance.Req_AchieveReward(ids, answer => OnSuccess_AchieveReward((AchieveRewardRes)answer, report), null);
+        claim.Send<AchieveRewardRes>(
+            (done, refused) => UGameProtocol.instance.Req_AchieveReward(ids, done, refused),
+            answer => OnSuccess_AchieveReward(answer, report)
+        );
     }
 
     void OnSuccess_AchieveReward(AchieveRewardRes answer, ClaimReport report)

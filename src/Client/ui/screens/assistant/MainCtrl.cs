@@ -61,11 +61,8 @@ public sealed class MainCtrl : AssistantWindow
             root.SetActive(false);
         KestrinLogAPI.DiceEnter(TopClear, Player.IsRiruVivCallFromNotice ? "1" : "0", $"{Player.loadingToNextSceneMode}");
 
-        while (UGameProtocol.instance.IsUsingDelegate)
-            yield return null;
         object? answer = null;
-        UGameProtocol.instance.RequestRiruVivRecommend(result => answer = result, () => answer = false);
-        yield return Wait.Until(() => answer != null);
+        yield return UGameProtocol.instance.RequestRiruVivRecommend(result => answer = result, null);
         if (answer is JarvisListRes list)
             OnResponseRiruVivRecommendSuccess(list);
         else

@@ -15,15 +15,10 @@ public sealed class MainCtrl : AssistantWindow
     IEnumerator StateSequence()
     {
         SetActivePopupID();
-        while (UGameProtocol.instance.IsUsingDelegate)
-            yield return null;
         // The event's money is shown only while an event runs.
-        var knowsEvent = false;
-        UGameProtocol.instance.Req_OperationEventReq(() => knowsEvent = true, () => knowsEvent = true);
-        yield return Wait.Until(() => knowsEvent && !UGameProtocol.instance.IsUsingDelegate);
+        yield return UGameProtocol.instance.Req_OperationEventReq(null, null);
         object? answer = null;
-        UGameProtocol.instance.RequestJarvisUserInfo(result => answer = result, refusal => answer = refusal);
-        yield return Wait.Until(() => answer != null);
+        yield return UGameProtocol.instance.RequestJarvisUserInfo(result => answer = result, null);
         if (answer is JarvisUserInfoRes balances)
             OnResponseUserInfo(balances);
     }

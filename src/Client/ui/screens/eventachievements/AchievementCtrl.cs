@@ -66,15 +66,11 @@ public sealed class AchievementCtrl : UIBaseCtrl
         }
     }
 
-    public void OnBtnReward(AchievementGoalSlot slot)
-    {
-        if (!UGameProtocol.instance.IsUsingDelegate)
-            UGameProtocol.instance.Req_AchieveReward(
-                [slot.achievementID],
-                answer => ResponseRewardSuccess((AchieveRewardRes)answer, slot),
-                null
-            );
-    }
+    public void OnBtnReward(AchievementGoalSlot slot) =>
+        slot.Claim.Send<AchieveRewardRes>(
+            (done, refused) => UGameProtocol.instance.Req_AchieveReward([slot.achievementID], done, refused),
+            answer => ResponseRewardSuccess(answer, slot)
+        );
 
     void ResponseRewardSuccess(AchieveRewardRes res, AchievementGoalSlot getRewardSlot)
     {

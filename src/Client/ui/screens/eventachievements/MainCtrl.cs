@@ -68,14 +68,12 @@ public sealed class MainCtrl : UIWindowCtrl
         UnloadResources();
     }
 
-    /// <summary>Sends a request when no other is under way and waits for it. A window that has closed hears nothing.</summary>
+    /// <summary>Sends a request and waits for its answer. A window that has closed hears nothing.</summary>
     internal static IEnumerator Ask(
         Action<UGameProtocol.OnParamDelegate, UGameProtocol.NonParamDelegate> send,
         Action<object> then
     )
     {
-        while (UGameProtocol.instance.IsUsingDelegate)
-            yield return null;
         object? answer = null;
         var isRefused = false;
         send(result => answer = result, () => isRefused = true);

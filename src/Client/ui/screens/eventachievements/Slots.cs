@@ -88,6 +88,7 @@ public abstract class AchievementGoalSlot : AchievementSlotBase
     _ACHIEVE_INFO? localAchieveInfo;
     UTable_Achieve? localAchievementData;
 
+    public SingleRequest Claim { get; } = new();
     public PROGRESS_STATE progressState { get; private set; }
     public int achievementID => localAchieveInfo?.achieveId ?? 0;
 

@@ -40,8 +40,7 @@ public static class DailyEvents
             return false;
         popup.CloseWindow();
         UISystemDialog.ShowSlideMessage(TextKey.ANewDayHasNewPrices);
-        if (!UGameProtocol.instance.IsUsingDelegate)
-            UGameProtocol.instance.RequestBoostList(UIBaseCtrl.RunningSceneInPlayerResourceUpdate, null);
+        UGameProtocol.instance.RequestBoostList(UIBaseCtrl.RunningSceneInPlayerResourceUpdate, null);
         return true;
     }
 

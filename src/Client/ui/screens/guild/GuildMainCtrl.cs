@@ -9,7 +9,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Guild;
 
 /// <summary>The guild's screen: two tabs to find or found one, five for a member. It holds what all of them read.</summary>
-public sealed class GuildMainCtrl : UIScreenCtrl
+public sealed class GuildMainCtrl : UIScreenCtrl, IFollowsRefusals
 {
     public enum GUILD_JOIN_TOGGLE_TYPE
     {
@@ -83,15 +83,11 @@ public sealed class GuildMainCtrl : UIScreenCtrl
 
         // What is refused or lost is done without: the screen must open and be left in any case.
         yield return null;
-        yield return Answered();
-        Server.Req_GuildInfo(answer => Take((GuildInfoRes)answer), null);
-        yield return Answered();
+        yield return Server.Req_GuildInfo(answer => Take((GuildInfoRes)answer), null);
         if (Player.isFirstGuildCreateAndJoin)
             AChattingModule.instance?.GetGuildChatServerInfoAfterGuild(null);
-        yield return Answered();
         if (IsMember)
-            Server.Req_GuildDominationInfo(answer => GuildDominionInfo = (GuildDominationInfoRes)answer, null);
-        yield return Answered();
+            yield return Server.Req_GuildDominationInfo(answer => GuildDominionInfo = (GuildDominationInfoRes)answer, null);
 
         mainBGRoot.SetActive(true);
         if (IsMember)
@@ -198,17 +194,26 @@ public sealed class GuildMainCtrl : UIScreenCtrl
         }
     }
 
-    /// <summary>The points have changed since the screen was opened: another officer has spent some, or a letter brought some.</summary>
-    public void CatchUp() => RestartTask(nameof(LoadGuildAnew));
+    /// <summary>What follows a refusal on any of the guild's screens.</summary>
+    public static Action? AfterRefusal(ResultCode code) =>
+        code is ResultCode.eGUILD_NOT_EXIST_USER_GUILD_INFO or ResultCode.eGUILD_ALREADY_JOIN_GUILD ? FollowMembership : null;
 
-    IEnumerator LoadGuildAnew()
+    Action? IFollowsRefusals.Follow(ResultCode code)
     {
-        yield return Answered();
-        var position = GetGuildInMyPosition();
+        if (code == ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT)
+            CatchUp();
+        return AfterRefusal(code);
+    }
+
+    /// <summary>The points have changed since the screen was opened: another officer has spent some, or a letter brought some.</summary>
+    public void CatchUp() =>
         Server.Req_GuildInfo(
             answer =>
             {
+                var position = GetGuildInMyPosition();
                 Take((GuildInfoRes)answer);
+                if (!IsActiveScene())
+                    return;
                 if (GetGuildInMyPosition() == position)
                     RunningSceneInPlayerResourceUpdate();
                 else if (IsMember && CurrentView != GUILD_MEMBER_TOGGLE_TYPE.None)
@@ -218,7 +223,6 @@ public sealed class GuildMainCtrl : UIScreenCtrl
             },
             null
         );
-    }
 
     void ShowJoinView()
     {
@@ -231,7 +235,7 @@ public sealed class GuildMainCtrl : UIScreenCtrl
         guildMemberMainRoot.SetActive(true);
         Choose(guildMemberToggleArr[(int)GUILD_MEMBER_TOGGLE_TYPE.GuildInfomation], guildInfomationCtrl);
         // A linked tab opens only after the day's attendance has been answered.
-        yield return Answered();
+        yield return guildInfomationCtrl.Attendance;
         const MISS_KIM_LINK_SCENE_DETAIL quests = MISS_KIM_LINK_SCENE_DETAIL.Scene_Guild_Achievements;
         if (Player.currentRiruVivSceneDetail == MISS_KIM_LINK_SCENE_DETAIL.Scene_Guild_Store)
             Choose(guildMemberToggleArr[(int)GUILD_MEMBER_TOGGLE_TYPE.GuildStore], guildStoreMainCtrl);

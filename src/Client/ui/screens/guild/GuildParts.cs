@@ -26,13 +26,6 @@ static class GuildParts
 {
     public static UGameProtocol Server => UGameProtocol.instance;
 
-    /// <summary>Until no request is open: a second one would take the first one's callbacks.</summary>
-    public static IEnumerator Answered()
-    {
-        while (Server.IsUsingDelegate)
-            yield return null;
-    }
-
     /// <summary>Shows why something can't be done, and is always false.</summary>
     public static bool Toast(int text)
     {

@@ -1,5 +1,6 @@
 using System.Collections;
 using Kestrin.Client.Growth;
+using Kestrin.Client.Guild;
 using Kestrin.Client.TeamSetting;
 using Kestrin.Data;
 using Kestrin.Engine;
@@ -9,7 +10,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.GuildRaid;
 
 /// <summary>The guild raid: its bosses, ranking and boxes; then a boss with the bonuses, then the team.</summary>
-public sealed class MainCtrl : UIScreenCtrl
+public sealed class MainCtrl : UIScreenCtrl, IFollowsRefusals
 {
     public enum ContentsType
     {
@@ -44,6 +45,8 @@ public sealed class MainCtrl : UIScreenCtrl
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.GuildRaidIntermission;
 
+    Action? IFollowsRefusals.Follow(ResultCode code) => GuildMainCtrl.AfterRefusal(code);
+
     public override void OnCreated()
     {
         teamCtrl.TeamShown += bossInfoCtrl.CompareLeader;
@@ -61,9 +64,8 @@ public sealed class MainCtrl : UIScreenCtrl
         list.DisableUnitScroll();
         teamCtrl.Init();
         teamCtrl.InitUnitScrollManage(list);
-        // The screen before may still wait for an answer, whose callbacks a new request would replace.
-        do yield return null;
-        while (UGameProtocol.instance.IsUsingDelegate);
+        // The shared bar binds its own back action a frame after a screen is shown.
+        yield return null;
         mainPanelBG.SetActive(true);
         commonMenuCtrl.Init();
         UpdateContentsCategory(ContentsCategory.Raid);

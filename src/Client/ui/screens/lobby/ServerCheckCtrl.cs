@@ -18,8 +18,6 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
     /// <summary>What other screens want to know, while the server still answers something else.</summary>
     readonly List<Packet> tempPacket = [];
 
-    bool isAnswered;
-
     /// <summary>The last check has ended, also when the server refused.</summary>
     public bool IsDone { get; private set; }
 
@@ -58,7 +56,9 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
 
     IEnumerator Check()
     {
-        yield return Ask([.. Wanted()]);
+        while (UGameProtocol.instance.IsUsingDelegate)
+            yield return null;
+        yield return Send([.. Wanted()]);
         yield return CheckCashProductPurchaseable();
         // From now on the clock is set anew whenever the player comes back to the window.
         Preferences.SetText("Valid", "Yes");
@@ -91,24 +91,11 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
     static string Stamp() =>
         DateTime.SpecifyKind(Player.GetNowTime(), DateTimeKind.Utc).ToBinary().ToString(CultureInfo.InvariantCulture);
 
-    IEnumerator Ask(List<Packet> list)
-    {
-        while (UGameProtocol.instance.IsUsingDelegate)
-            yield return null;
-        isAnswered = false;
-        Send(list);
-        while (!isAnswered)
-            yield return null;
-    }
-
-    void Send(List<Packet> list)
+    static IKeepWaiting? Send(List<Packet> list)
     {
         list.RemoveAll(packet => packet == Packet.None);
-        if (list.Count > 0)
-            UGameProtocol.instance.RequestLobbyServerCheckSelectList(ResponseCheckServerListFail, list);
+        return list.Count > 0 ? UGameProtocol.instance.RequestLobbyServerCheckSelectList(null, list) : null;
     }
-
-    void ResponseCheckServerListFail() => isAnswered = true;
 
     void ITakesAnswer<LoadSelectingPacketRes>.Take(LoadSelectingPacketRes answer) => ResponseCheckServerListSuccess(answer);
 
@@ -120,7 +107,6 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
             World.Guard(this, $"{answer.Packet}", () => Show(answer));
         }
         UClientGameDataUtil.SaveClientData();
-        isAnswered = true;
     }
 
     void Show(Protocol answer)
@@ -194,17 +180,8 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
 
     IEnumerator CheckCashProductPurchaseable()
     {
-        while (UGameProtocol.instance.IsUsingDelegate)
-            yield return null;
         Player.IsCashProductOnOffCheck = true;
-        var isKnown = false;
-        UGameProtocol.instance.RequestPackageProductInfo(
-            _ => isKnown = true,
-            () => isKnown = true,
-            ePackageCate.PACKAGE_MONTHLY_1
-        );
-        while (!isKnown)
-            yield return null;
+        yield return UGameProtocol.instance.RequestPackageProductInfo(null, null, ePackageCate.PACKAGE_MONTHLY_1);
         Player.IsCashProductOnOffCheck = false;
         // They may be back, too.
         Get<HUDCtrl>()!.SetPopularPackage(!Player.IsCashProductOff);

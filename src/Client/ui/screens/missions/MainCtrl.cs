@@ -59,8 +59,7 @@ public sealed class MainCtrl : UIWindowCtrl, ITakesAnswer<GuideAchieveRes>
         while (UGameProtocol.instance.IsUsingDelegate)
             yield return null;
         object? answer = null;
-        UGameProtocol.instance.RequestGuideAchieve(result => answer = result, () => answer = false);
-        yield return Wait.Until(() => answer != null);
+        yield return UGameProtocol.instance.RequestGuideAchieve(result => answer = result, null);
         ResponseGuideAchieveSuccess(answer);
         TutorialCheck();
         holdsMask = false;

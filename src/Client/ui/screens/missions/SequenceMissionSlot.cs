@@ -27,6 +27,8 @@ public sealed class SequenceMissionSlot : UIBaseCtrl
     public Button? linkBtn;
     public UIItemStatInform itemStatInform;
 
+    readonly SingleRequest claim = new();
+
     int index,
         currentIngGroupSort,
         oldProgessCount;
@@ -141,7 +143,7 @@ public sealed class SequenceMissionSlot : UIBaseCtrl
             UISystemDialog.ShowSlideMessage(TextKey.Err_Popup_Msg_GuideMissionNext);
             return;
         }
-        if (!AchieveInfo.IsReady() || AchieveTable is not { } row || UGameProtocol.instance.IsUsingDelegate)
+        if (!AchieveInfo.IsReady() || AchieveTable is not { } row)
             return;
         if (!Player.isTutorialRunning)
         {
@@ -149,13 +151,14 @@ public sealed class SequenceMissionSlot : UIBaseCtrl
             return;
         }
         var report = new ClaimReport();
-        UGameProtocol.instance.Req_AchieveReward([row.id], answer => ResponseAchieveRewardSuccess(answer, report), null);
+        claim.Send<AchieveRewardRes>(
+            (done, refused) => UGameProtocol.instance.Req_AchieveReward([row.id], done, refused),
+            answer => ResponseAchieveRewardSuccess(answer, report)
+        );
     }
 
-    void ResponseAchieveRewardSuccess(object inResult, ClaimReport report)
+    void ResponseAchieveRewardSuccess(AchieveRewardRes answer, ClaimReport report)
     {
-        if (inResult is not AchieveRewardRes answer)
-            return;
         World.Find<MainCtrl>()?.popupCtrl.OpenWindow(PopupCtrl.POPUP_TYPE.RewardAcquisition, index, answer.listRewardAchieve);
         report.Send(answer);
     }

@@ -42,14 +42,16 @@ public sealed class ContentHubCtrl : UIBaseCtrl
         if (slot.currentWeekType == MainHubSlot.WeekType.Next)
             UISystemDialog.ShowSlideMessage(TextKey.SpecialPVPNextNoti);
         else if (slot.SpecilaPVPTable is { } row && PvpLobby.CurrentPVPType == EPVPPageType.ContentsHub)
-            PvpLobby.InTurn(() => Enter(slot, row));
+            StartTask(Enter(slot, row));
     }
 
-    /// <summary>While answers were due, the player may have entered another league, or the banner may have shown last week's.</summary>
-    static void Enter(MainHubSlot slot, UTable_SpecialPVP row)
+    /// <summary>Until this visit's answer is there, the banner may show last week's league.</summary>
+    static IEnumerator Enter(MainHubSlot slot, UTable_SpecialPVP row)
     {
+        while (PvpLobby.DueSchedule is { KeepWaiting: true })
+            yield return null;
         if (slot.SpecilaPVPTable != row || PvpLobby.CurrentPVPType != EPVPPageType.ContentsHub)
-            return;
+            yield break;
         Player.selectSpecialPVPTable = row;
         PvpLobby.ChangePVPPageType(row.IsSpecialPVP() ? EPVPPageType.SpecilLeagueList : EPVPPageType.NormalRankPage, row);
     }

@@ -29,7 +29,7 @@ public sealed partial class PVPInterMissionCtrl
         else
         {
             isReqPvpMatch = true;
-            InTurn(() => Server.Req_PvpMatchReq(SuccessConnectServer_PVPMatch, FailConnectServer_PVPMatch, AttackTeamType));
+            Server.Req_PvpMatchReq(SuccessConnectServer_PVPMatch, FailConnectServer_PVPMatch, AttackTeamType);
             return;
         }
         Progress.SetDisableAutoPlay();

@@ -32,6 +32,10 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
     long currentUnitNO;
     ETeamSlotType currentTeamSlot = ETeamSlotType.TeamSlot_INVALID;
 
+    /// <summary>The last answer that fills the page, and the one that fills the hub's banners.</summary>
+    public IKeepWaiting? DuePage { get; set; }
+    public IKeepWaiting? DueSchedule { get; private set; }
+
     public EPVPPageType CurrentPVPType { get; private set; }
     public PvpUserRes? PvpServerUserRes { get; set; }
     public UsingTeamStrategyRes? MyTeamTacticsInfo { get; private set; }
@@ -55,7 +59,6 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         var page = TakeFirstPage();
         pvpRank.Init();
         pvpTeamSetting.Init();
-        yield return AllAnswered();
         // All at once, since waiting for each answer would take two frames instead of one. They come while the hero list opens.
         RequestSchedule();
         Server.RequestPVPSessionReward(answer => ShowSeasonResults((PvpRewardRes)answer), CheckResultCode);
@@ -78,7 +81,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
             ChangePVPPageType(page);
         yield return null;
         // The hub opens with its banners and standing, from this time or the last. The rest comes while the mask lifts.
-        while (Server.IsUsingDelegate && !(page == EPVPPageType.ContentsHub && isHubFilled))
+        while (DuePage is { KeepWaiting: true } && !(page == EPVPPageType.ContentsHub && isHubFilled))
             yield return null;
 
         // Not earlier: whoever shows the screen resets the button afterwards.
@@ -108,32 +111,8 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         return page == EPVPPageType.TeamSetting && PvpServerUserRes == null ? EPVPPageType.ContentsHub : page;
     }
 
-    static IEnumerator AllAnswered()
-    {
-        while (Server.IsUsingDelegate)
-            yield return null;
-    }
-
-    /// <summary>
-    /// Waits for the answer that is still due: it may belong to another league, or the new request may be the same once more.
-    /// During the set-up neither can be.
-    /// </summary>
-    public void InTurn(Action request)
-    {
-        if (Server.IsUsingDelegate && shownPage != null && IsActiveScene())
-            StartTask(Later());
-        else
-            request();
-
-        IEnumerator Later()
-        {
-            while (Server.IsUsingDelegate)
-                yield return null;
-            request();
-        }
-    }
-
-    void RequestSchedule() => Server.RequestPVPScheduleList(answer => contentHub.MakeContents((PvpScheduleRes)answer), null);
+    void RequestSchedule() =>
+        DueSchedule = Server.RequestPVPScheduleList(answer => contentHub.MakeContents((PvpScheduleRes)answer), null);
 
     void RequestDailyRewards() =>
         Server.RequestPVPAchieveList(
@@ -176,11 +155,11 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
             case EPVPPageType.ContentsHub:
                 Player.selectSpecialPVPTable = null;
                 pvpRank.rewardRank.ForgetSubTab();
-                InTurn(() => Server.Req_PvpUserReq(answer => ShowStandingOnHub((PvpUserRes)answer), CheckResultCode));
+                DuePage = Server.Req_PvpUserReq(answer => ShowStandingOnHub((PvpUserRes)answer), CheckResultCode);
                 ShowPage(page);
                 break;
             case EPVPPageType.NormalRankPage:
-                InTurn(() => Server.Req_PvpUserReq(answer => OnResponsePVPUserDataSuccess((PvpUserRes)answer), OnUserDataFail));
+                DuePage = Server.Req_PvpUserReq(answer => OnResponsePVPUserDataSuccess((PvpUserRes)answer), OnUserDataFail);
                 break;
             case EPVPPageType.TeamSetting:
                 IsReceivedMyTeamTacticsData = false;
@@ -188,10 +167,10 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
                 if (IsSpecial)
                     Account.currSpecialPVPTeamType = Player.selectedSpecialPVPTeamInfoType;
                 var team = isStateDefenseTeamReg ? Player.currentDefenseTeamType : AttackTeamType;
-                InTurn(() => Server.RequestMyTeamTacticsInfo(OnResponseMyTeamTacticsInfo, StayOnPage, team));
+                DuePage = Server.RequestMyTeamTacticsInfo(OnResponseMyTeamTacticsInfo, StayOnPage, team);
                 break;
             case EPVPPageType.SpecilLeagueList when table != null:
-                InTurn(() => specialLeagueList.MakeContents(table));
+                specialLeagueList.MakeContents(table);
                 break;
         }
     }
@@ -295,7 +274,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         pvpTeamSetting.InitTeamSettinManage(currentUnitNO, currentTeamSlot, inRefreshUI: true);
     }
 
-    /// <summary>The bar's back button. It rests while a page or a match is on its way, and on the hub also while an answer is.</summary>
+    /// <summary>The bar's back button. It rests while a page or a match is on its way.</summary>
     void OnGoBack()
     {
         if (isReqPvpMatch || shownPage != null && shownPage != CurrentPVPType)
@@ -306,7 +285,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
             pvpTeamSetting.OnPVPTeamSettingBackBtn();
         else if (shownPage == EPVPPageType.SpecilLeagueList)
             specialLeagueList.OnGoBack();
-        else if (!Server.IsUsingDelegate)
+        else
             TopBar?.OnBtnBack();
     }
 

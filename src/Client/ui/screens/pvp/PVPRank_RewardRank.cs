@@ -166,12 +166,10 @@ public abstract class SpecialRewardList : UIBaseCtrl
         if (isServerRequestRun || SpecialLeague is not { } league)
             return;
         isServerRequestRun = true;
-        PvpLobby.InTurn(() =>
-            Server.RequestSpecialPVPReward(
-                answer => OnResponseRewardSuccess((SpecialPvpAchieveRes)answer),
-                OnResponseRewardFail,
-                LeagueOf(league)
-            )
+        PvpLobby.DuePage = Server.RequestSpecialPVPReward(
+            answer => OnResponseRewardSuccess((SpecialPvpAchieveRes)answer),
+            OnResponseRewardFail,
+            LeagueOf(league)
         );
     }
 

@@ -40,6 +40,7 @@ public sealed class PVPRank_TopRank : UIBaseCtrl, ITakesAnswer<PvpRankRes>
 
     ETopRankType currentRankType = ETopRankType.None;
     VersusListChangeState versusListChangeState;
+    readonly SingleRequest newRivals = new();
 
     static int RefreshPrice => Tables.GetDefineTableValue(DEFINE_VALUE.PVP_RIVAL_CHANGE_RUBY_COST);
 
@@ -151,15 +152,11 @@ public sealed class PVPRank_TopRank : UIBaseCtrl, ITakesAnswer<PvpRankRes>
             changeConfirm.MakeContents(RefreshPrice);
     }
 
-    public void RequestNewRivals(bool isFree)
-    {
-        if (!Server.IsUsingDelegate)
-            Server.RequestPvpVersusListRefresh(
-                answer => OnResponseRefreshVersusListSuccess((ChangePvpMatchListRes)answer),
-                null,
-                isFree
-            );
-    }
+    public void RequestNewRivals(bool isFree) =>
+        newRivals.Send<ChangePvpMatchListRes>(
+            (done, refused) => Server.RequestPvpVersusListRefresh(done, refused, isFree),
+            OnResponseRefreshVersusListSuccess
+        );
 
     void OnResponseRefreshVersusListSuccess(ChangePvpMatchListRes changed)
     {
@@ -359,7 +356,7 @@ public sealed class RankSlotSpec : UIBaseCtrl
 
     public void OnBtnVisit()
     {
-        if (PvPUserInfo is not { } user || user.userNo == Account.userNo || Server.IsUsingDelegate)
+        if (PvPUserInfo is not { } user || user.userNo == Account.userNo)
             return;
         var position = Above<RankingList>()?.Position ?? Vector2.Zero;
         VisitLobby(user.userNo, UGameStatices.CONST_PVPInterMission, beforeLeaving: () => RememberPlace(position));

@@ -15,6 +15,7 @@ public sealed class RewardClaim : Component
     /// <summary>Covers the button while the goal isn't reached.</summary>
     public SceneObject disableObj;
 
+    readonly SingleRequest claim = new();
     _ACHIEVE_INFO record = new();
 
     public bool IsReady => IsClaimable(record);
@@ -43,13 +44,10 @@ public sealed class RewardClaim : Component
             UISystemDialog.ShowSlideMessage(TextKey.Err_Popup_Msg_PVP_Reward);
             return;
         }
-        if (Server.IsUsingDelegate)
-            return;
         var report = new ClaimReport();
-        Server.Req_AchieveReward(
-            [record.achieveId],
-            answer => ResponseAchieveRewardSuccess((AchieveRewardRes)answer, report),
-            null
+        claim.Send<AchieveRewardRes>(
+            (done, refused) => Server.Req_AchieveReward([record.achieveId], done, refused),
+            answer => ResponseAchieveRewardSuccess(answer, report)
         );
     }
 

@@ -26,7 +26,7 @@ public sealed class SpecialLeagueListCtrl : UIBaseCtrl, ITakesAnswer<SpecialPvpS
     {
         SpecialPvpAchieveRes = null;
         specialPVPTable = row;
-        Server.RequestSpecialPVPLeagueScore(
+        PvpLobby.DuePage = Server.RequestSpecialPVPLeagueScore(
             answer => OnResponseScoreSuccess((SpecialPvpScoreRes)answer),
             OnResponseScoreFail,
             row.sp_league_group
@@ -70,7 +70,7 @@ public sealed class SpecialLeagueListCtrl : UIBaseCtrl, ITakesAnswer<SpecialPvpS
 
     public void OnBtnSelect(SpecialPVPLeagueSlot slot)
     {
-        if (slot.isLock || slot.SpecialPVPTable is not { } league || Server.IsUsingDelegate)
+        if (slot.isLock || slot.SpecialPVPTable is not { } league)
             return;
         Player.selectSpecialPVPTable = league;
         if (eTeamType.PVP + (byte)league.pvp_group_id is >= eTeamType.PVP_LEAGUE_1 and <= eTeamType.PVP_LEAGUE_5 and var team)

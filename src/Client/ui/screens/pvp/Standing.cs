@@ -64,8 +64,7 @@ public sealed class InformationCtrl : UIBaseCtrl
     public void OnInputMessage()
     {
         messageInput.Blur();
-        var text = messageInput.Value;
-        PvpLobby.InTurn(() => SaveComment(text, ResponseUserMessageSuccess, ResponseUserMessageFail, ResetUserMessage));
+        SaveComment(messageInput.Value, ResponseUserMessageSuccess, ResponseUserMessageFail, ResetUserMessage);
     }
 
     void ResponseUserMessageSuccess(object result) => ResetUserMessage();
@@ -162,11 +161,7 @@ public sealed class UIPVPMessageWindow : UIPopupCtrl
 
     public void OnCloseBtn() => CloseWindow();
 
-    public void OnInputMessageText()
-    {
-        if (!Server.IsUsingDelegate)
-            SaveComment(messageInput.Value, OnSaved, PvpLobby.CheckResultCode);
-    }
+    public void OnInputMessageText() => SaveComment(messageInput.Value, OnSaved, PvpLobby.CheckResultCode);
 
     void OnSaved(object result)
     {

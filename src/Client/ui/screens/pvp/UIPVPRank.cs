@@ -92,7 +92,7 @@ public sealed class UIPVPRank : UIBaseCtrl
     }
 
     public static void RequestRanking(eRankType kind, Action<PvpRankRes> success, UGameProtocol.OnParamDelegate failure) =>
-        PvpLobby.InTurn(() => Server.Req_PvpRankReq(answer => success((PvpRankRes)answer), failure, kind));
+        PvpLobby.DuePage = Server.Req_PvpRankReq(answer => success((PvpRankRes)answer), failure, kind);
 
     public void SetSesonEndTime(DateTime date) =>
         seasonEndTime.Begin(date, Tables.GetDefineTableValue(SEASON_MAINTAIN_TIME_DEFINE_VALUE), OnSeasonEnd);

@@ -205,7 +205,7 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
             UISystemDialog.ShowSlideMessage(TextKey.Err_Unit_Reg);
         else if (!editedDefenseTeam.IsValid())
             UISystemDialog.ShowSlideMessage(TextKey.Error_NotSetLeader);
-        else if (CheckTeamLimit(currentTeamUnitDatas, ETeamSlotType.TeamSlot_INVALID, true) && !Server.IsUsingDelegate)
+        else if (CheckTeamLimit(currentTeamUnitDatas, ETeamSlotType.TeamSlot_INVALID, true))
             TeamUpdate.Send(
                 Player.GetTeamDataFromType(TeamType),
                 TeamType,
@@ -238,7 +238,7 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
             Progress.SetDisableAutoPlay();
         else if (!IsSpecial || !IsJudgedAtStart)
             PvpLobby.OnStartPVP();
-        else if (!Server.IsUsingDelegate)
+        else
             TeamUpdate.Send(Team, TeamType, _ => { }, PvpLobby.OnStartPVP, Progress.SetDisableAutoPlay);
     }
 
@@ -255,15 +255,10 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
     public void OnAutoPlayPopupBtn() => PvpLobby.popupCtrl.OpenWindow(PopupCtrl.POPUP_TYPE.PVPAutoPlayCtrl);
 
     public void OnBtnDefenseResult() =>
-        PvpLobby.InTurn(() =>
-            Server.RequestPVPDefenseResult(
-                answer =>
-                    PvpLobby.defenseResultCtrl.MakeContents(
-                        ((PvpDefenseResultRes)answer).PvpDefenseResult,
-                        isCalledSession: true
-                    ),
-                null
-            )
+        Server.RequestPVPDefenseResult(
+            answer =>
+                PvpLobby.defenseResultCtrl.MakeContents(((PvpDefenseResultRes)answer).PvpDefenseResult, isCalledSession: true),
+            null
         );
 
     public override void OnBtnGoToStore()

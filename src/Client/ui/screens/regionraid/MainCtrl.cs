@@ -26,7 +26,6 @@ public sealed class MainCtrl : UIBaseCtrl
     public Label enterCountLabel;
 
     UIScrollUnitManage? scrollManage;
-    Action? onFinishedRegionRaidLobbyReq;
     bool isSettlingConfirmed;
 
     public REGION_RAID_VIEW currentViewType { get; private set; } = REGION_RAID_VIEW.None;
@@ -90,40 +89,28 @@ public sealed class MainCtrl : UIBaseCtrl
             UpdateEnterCount();
     }
 
-    public void RefreshRegionRaidLobbyInfo(Action finished)
-    {
-        onFinishedRegionRaidLobbyReq = finished;
-        RequestRegionRaidLobbyInfo();
-    }
+    public void RefreshRegionRaidLobbyInfo(Action finished) => RequestRegionRaidLobbyInfo(finished);
 
-    /// <summary>Waits for a request that is under way, whose callbacks this one would replace.</summary>
-    public void RequestRegionRaidLobbyInfo()
+    public void RequestRegionRaidLobbyInfo(Action? finished = null)
     {
-        if (StageSlot == null)
-            return;
-        if (UISystemDialog.IsWaitIndicatorShown || UGameProtocol.instance.IsUsingDelegate)
-            CallLater(nameof(RequestRegionRaidLobbyInfo), 0.1);
-        else
+        if (StageSlot is { } slot)
             UGameProtocol.instance.Req_StageDragonRaidLobbyReq(
-                StageSlot.StageID,
-                OnResponseRegionRaidLobbyResSuccess,
+                slot.StageID,
+                response => OnResponseRegionRaidLobbyResSuccess(response, finished),
                 OnResponseRegionRaidLobbyResFail
             );
     }
 
-    void OnResponseRegionRaidLobbyResSuccess(object? response)
+    void OnResponseRegionRaidLobbyResSuccess(object? response, Action? finished)
     {
         RegionRaidLobbyRes = response as StageDragonRaidLobbyRes;
         IsSeasonCalculateTime = false;
         RefreshRanking();
-        var finished = onFinishedRegionRaidLobbyReq;
-        onFinishedRegionRaidLobbyReq = null;
         finished?.Invoke();
     }
 
     void OnResponseRegionRaidLobbyResFail(object? code)
     {
-        onFinishedRegionRaidLobbyReq = null;
         isSettlingConfirmed = code is ResultCode.eDRAGON_RAID_SEASON_CALCULATE_TIME;
         if (isSettlingConfirmed)
         {

@@ -16,6 +16,7 @@ public sealed class GuildArticleCtrl : GuildWindowCtrl
     public TextInput chatInput;
 
     readonly List<GuildArticleSlotSpec> articleSpecList = [];
+    readonly SingleRequest writing = new();
     DateTime currentRefreshTime;
 
     public void OpenWindow()
@@ -58,18 +59,17 @@ public sealed class GuildArticleCtrl : GuildWindowCtrl
 
     public void ArticleReg()
     {
-        if (string.IsNullOrWhiteSpace(chatInput.Value) || Server.IsUsingDelegate)
+        var text = UGameStatices.GetFilteringText(chatInput.Value);
+        if (string.IsNullOrWhiteSpace(text))
             return;
-        Server.RequestGuildArticleWrite(
+        writing.Send<GuildWriteBoardRes>(
+            (done, refused) => Server.RequestGuildArticleWrite(done, refused, guildMainCtrl.PlayerGuildInfo.GuildNo, text),
             answer =>
             {
-                CreateArticleSlot(((GuildWriteBoardRes)answer).Board);
+                CreateArticleSlot(answer.Board);
                 chatInput.Value = "";
                 chatInput.Focus();
-            },
-            null,
-            guildMainCtrl.PlayerGuildInfo.GuildNo,
-            UGameStatices.GetFilteringText(chatInput.Value)
+            }
         );
     }
 

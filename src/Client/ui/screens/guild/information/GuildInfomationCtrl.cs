@@ -55,6 +55,9 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
     readonly List<GuildRankBannerSlot> guildRankBannerSlotList = [];
     TextInput? enteredInput;
 
+    /// <summary>The answer that is due when this is the day's first visit.</summary>
+    public IKeepWaiting? Attendance { get; private set; }
+
     protected override void Open()
     {
         guildMainCtrl.SwapGuildMemberChildRootView(GuildMainCtrl.GUILD_MEMBER_TOGGLE_TYPE.GuildInfomation);
@@ -66,8 +69,9 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
         attendanceLabel.Text = "";
         // The records at hand are drawn first, so that a refused attendance leaves no empty tab.
         SetContent();
-        if (!OwnMember.IsAttendance)
-            Server.Req_GuildCheckAttendance(answer => Attended((GuildCheckAttendanceRes)answer), null, OwnGuild.GuildNo);
+        Attendance = OwnMember.IsAttendance
+            ? null
+            : Server.Req_GuildCheckAttendance(answer => Attended((GuildCheckAttendanceRes)answer), null, OwnGuild.GuildNo);
         RestartTask(nameof(Cor_CheckGuildDominionReward));
     }
 
@@ -277,7 +281,7 @@ public sealed class GuildInfomationCtrl : GuildTabCtrl
     IEnumerator Cor_CheckGuildDominionReward()
     {
         yield return null;
-        yield return Answered();
+        yield return Attendance;
         if (guildMainCtrl.GuildDominionInfo.DominationDailyRewardYn)
             OpenPopup(GuildPopupCtrl.OPEN_POPUP_TYPE.GuildDominionResult);
         else if (guildMainCtrl.GuildDominionInfo.DominationRewardYn)

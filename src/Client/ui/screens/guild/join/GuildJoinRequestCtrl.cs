@@ -37,14 +37,10 @@ public sealed class GuildJoinRequestCtrl : GuildTabCtrl
         hasRecommendations = false;
         enBG.SetActive(!UGameStatices.IsChinese);
         twBG.SetActive(UGameStatices.IsChinese);
-        RestartTask(nameof(Load));
+        Load();
     }
 
-    IEnumerator Load()
-    {
-        yield return Answered();
-        Server.RequestGuildJoinRequestList(ResponseJoinRequestListSuccess, null);
-    }
+    void Load() => Server.RequestGuildJoinRequestList(ResponseJoinRequestListSuccess, null);
 
     void ResponseJoinRequestListSuccess(object answer)
     {

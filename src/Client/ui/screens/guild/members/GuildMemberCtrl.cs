@@ -64,12 +64,10 @@ public sealed class GuildMemberCtrl : GuildTabCtrl
         SetEditMode(IsEditMode);
         SetJoinType();
         SetDisable();
-        RestartTask(nameof(RequestStateSequence));
+        RequestStateSequence();
     }
 
-    IEnumerator RequestStateSequence()
-    {
-        yield return Answered();
+    void RequestStateSequence() =>
         Server.Req_GuildMemberList(
             answer =>
             {
@@ -80,7 +78,6 @@ public sealed class GuildMemberCtrl : GuildTabCtrl
             AskAgainAtNextTouch,
             OwnGuild.GuildNo
         );
-    }
 
     /// <summary>The master may have changed it since the screen was opened.</summary>
     void KeepUpWithOwnPosition()

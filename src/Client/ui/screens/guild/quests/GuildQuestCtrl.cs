@@ -73,10 +73,8 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
 
     IEnumerator Req_GuildAchieveList()
     {
-        yield return Answered();
         listedDay = DailyEvents.ServerDay;
-        Server.Req_GuildAchieveList(answer => Take((GuildAchieveListRes)answer), AskAgainAtNextTouch);
-        yield return Answered();
+        yield return Server.Req_GuildAchieveList(answer => Take((GuildAchieveListRes)answer), AskAgainAtNextTouch);
         SetSubRoot(selectToggleType);
     }
 

@@ -60,9 +60,11 @@ public sealed class GuildSkillCtrl : GuildTabCtrl
 
     IEnumerator Req_GuildBonus()
     {
-        yield return Answered();
-        Server.Req_GuildBonus(answer => MakeSlots(((GuildBonusRes)answer).Bonus), AskAgainAtNextTouch, OwnGuild.GuildNo);
-        yield return Answered();
+        yield return Server.Req_GuildBonus(
+            answer => MakeSlots(((GuildBonusRes)answer).Bonus),
+            AskAgainAtNextTouch,
+            OwnGuild.GuildNo
+        );
         SetSubRoot(TOGGLE_TYPE.All);
     }
 

@@ -35,7 +35,7 @@ public sealed class GuildStoreMainCtrl : GuildTabCtrl
         guildMainCtrl.SwapGuildMemberChildRootView(GuildMainCtrl.GUILD_MEMBER_TOGGLE_TYPE.GuildStore);
         ReDrawRunningPlayerResource();
         SetProduct(isView: false, isDelete: true);
-        RestartTask(nameof(MakeProduct));
+        MakeProduct();
     }
 
     public void SetProduct(bool isView, bool isDelete)
@@ -46,11 +46,7 @@ public sealed class GuildStoreMainCtrl : GuildTabCtrl
             ProductList.DestroyCells();
     }
 
-    IEnumerator MakeProduct()
-    {
-        yield return Answered();
-        Server.RequestGuildStoreProductList(answer => MakeSlots((ShopGoodsRes)answer), AskAgainAtNextTouch);
-    }
+    void MakeProduct() => Server.RequestGuildStoreProductList(answer => MakeSlots((ShopGoodsRes)answer), AskAgainAtNextTouch);
 
     void MakeSlots(ShopGoodsRes answer)
     {

@@ -11,7 +11,7 @@ namespace Kestrin.Client.Dominion.Field;
 public sealed partial class MainCtrl
 {
     /// <summary>The whole map is on its way. What the channel tells meanwhile may be missing there, and is shown after it.</summary>
-    bool isMapAsked;
+    IKeepWaiting? dueMap;
 
     readonly Queue<MessageInfo> messageQueue = [];
     readonly Queue<PROTOCOL_GUILD_DOMINATION_USER_COUNT> userCountQueue = [];
@@ -83,7 +83,7 @@ public sealed partial class MainCtrl
     public void CallBackReConnect()
     {
         if (this.Lives() && IsActiveScene())
-            StartTask(Req_GuildDominationMap(Redraw, leavesOnFailure: false));
+            Req_GuildDominationMap(Redraw, leavesOnFailure: false);
 
         void Redraw(List<GUILD_DOMINATION_MAP> records)
         {
@@ -137,7 +137,7 @@ public sealed partial class MainCtrl
         {
             lock (queue)
             {
-                if (queue.Count > 0 && (!needsMap || Tiles != null && !isMapAsked))
+                if (queue.Count > 0 && (!needsMap || Tiles != null && dueMap is not { KeepWaiting: true }))
                 {
                     var pushes = queue.ToArray();
                     queue.Clear();

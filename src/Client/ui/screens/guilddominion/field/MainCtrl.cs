@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Kestrin.Client.Guild;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Dominion.Field.WarField;
@@ -21,7 +22,7 @@ public enum SELECT_TYPE
 /// The live map of a territory war. What the player does goes to the game server; what anybody has done comes back over the war's
 /// channel, which this screen opens and closes.
 /// </summary>
-public sealed partial class MainCtrl : UIScreenCtrl
+public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
 {
     static readonly Vector3 outOfSight = new(3000, 3000, 0);
 
@@ -83,6 +84,8 @@ public sealed partial class MainCtrl : UIScreenCtrl
             data.AddSceneStack($"{screen}");
     }
 
+    Action? IFollowsRefusals.Follow(ResultCode code) => GuildMainCtrl.AfterRefusal(code);
+
     protected override IEnumerator SetUp()
     {
         SetMultiTouch(true);
@@ -135,26 +138,15 @@ public sealed partial class MainCtrl : UIScreenCtrl
     }
 
     /// <summary>Another member's item may have filled it while the player was elsewhere, where no news of the war arrive.</summary>
-    static IEnumerator CatchUpOnStamina()
-    {
-        if (Stamina >= Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_STAMINA_MAX_COUNT))
-            yield break;
-        yield return LineIsFree;
-        var isAnswered = false;
-        Server.REQ_SyncUnit(Go, Go, eSyncUnitType.All);
-        yield return Wait.Until(() => isAnswered);
+    static IKeepWaiting? CatchUpOnStamina() =>
+        Stamina < Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_STAMINA_MAX_COUNT)
+            ? Server.REQ_SyncUnit(null, null, eSyncUnitType.All)
+            : null;
 
-        void Go() => isAnswered = true;
-    }
-
-    IEnumerator Req_GuildInfo(bool leavesOnFailure)
-    {
-        yield return LineIsFree;
-        var isAnswered = false;
+    IKeepWaiting Req_GuildInfo(bool leavesOnFailure) =>
         Server.Req_GuildInfo(
             answer =>
             {
-                isAnswered = true;
                 if (answer is not GuildInfoRes info)
                     return;
                 PlayerGuildInfo = info.Guild;
@@ -163,24 +155,15 @@ public sealed partial class MainCtrl : UIScreenCtrl
             },
             () =>
             {
-                isAnswered = true;
                 if (leavesOnFailure)
                     LeaveAfterDialog(Leave);
             }
         );
-        yield return Wait.Until(() => isAnswered);
-    }
 
-    IEnumerator Req_GuildDominationMap(Action<List<GUILD_DOMINATION_MAP>> take, bool leavesOnFailure)
-    {
-        yield return LineIsFree;
-        var isAnswered = false;
-        isMapAsked = true;
-        Server.Req_GuildDominationMap(
+    IKeepWaiting Req_GuildDominationMap(Action<List<GUILD_DOMINATION_MAP>> take, bool leavesOnFailure) =>
+        dueMap = Server.Req_GuildDominationMap(
             answer =>
             {
-                isAnswered = true;
-                isMapAsked = false;
                 if (answer is not GuildDominationMapRes map || !IsActiveScene())
                     return;
                 take(map.listMap);
@@ -191,15 +174,11 @@ public sealed partial class MainCtrl : UIScreenCtrl
             },
             code =>
             {
-                isAnswered = true;
-                isMapAsked = false;
                 CheckResultCode(code);
                 if (leavesOnFailure && !IsWarOver(code))
                     LeaveAfterDialog(Leave);
             }
         );
-        yield return Wait.Until(() => isAnswered);
-    }
 
     /// <summary>After a hero's page the player is back at the team that was being chosen.</summary>
     void ShowFirstView()
@@ -377,7 +356,7 @@ public sealed partial class MainCtrl : UIScreenCtrl
 
     IEnumerator CheckGameEnd()
     {
-        yield return Wait.Until(() => War.isGameEnd && !CoversOutcome && !Server.IsUsingDelegate);
+        yield return Wait.Until(() => War.isGameEnd && !CoversOutcome);
         Server.Req_GuildDominationEndInfo(
             answer =>
             {

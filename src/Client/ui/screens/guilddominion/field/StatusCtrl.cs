@@ -120,7 +120,7 @@ public sealed class StatusCtrl : UIBaseCtrl
         if (ToggleType == TOGGLE_TYPE.Main)
             ShowGuilds();
         else if (ToggleType == TOGGLE_TYPE.Rank)
-            StartTask(AskForRanking());
+            AskForRanking();
         else
             ShowMessages();
     }
@@ -186,12 +186,11 @@ public sealed class StatusCtrl : UIBaseCtrl
 
     // --- the ranking ---
 
-    IEnumerator AskForRanking()
+    void AskForRanking()
     {
         if (isReq || mainCtrl.popupCtrl.HasActiveWindow())
-            yield break;
+            return;
         isReq = true;
-        yield return LineIsFree;
         Server.Req_GuildDominationUserCurrentRank(
             answer =>
             {

@@ -14,9 +14,6 @@ static class WarField
     public static AGuildDominionModule? Channel => AGuildDominionModule.instance;
     public static UGameProtocol Server => UGameProtocol.instance;
 
-    /// <summary>The request layer keeps the callbacks of one request only, so what timers and pushes ask waits for its turn.</summary>
-    public static IKeepWaiting LineIsFree => Wait.Until(() => !Server.IsUsingDelegate);
-
     public static UNetworkPlayerData Account => Player.netPlayerData;
     public static int Stamina => Player.playerWallet.GetStaminaCount(WarStamina);
     public static int Rubies => Player.playerWallet.GetUserReource(EWalletType.Cash);

@@ -22,13 +22,9 @@ public sealed class HistoryCtrl : UIBaseCtrl
     public void SetContent()
     {
         OnDisabled();
-        StartTask(
-            MainCtrl.AskInTurn(() =>
-                UGameProtocol.instance.Req_GuildDominationHistory(
-                    Res_GuildDominationHistory_Success,
-                    _ => mainCtrl.AskAgainAtNextTouch()
-                )
-            )
+        UGameProtocol.instance.Req_GuildDominationHistory(
+            Res_GuildDominationHistory_Success,
+            _ => mainCtrl.AskAgainAtNextTouch()
         );
     }
 

@@ -41,6 +41,9 @@ public sealed class InformationCtrl : UIBaseCtrl
 
     GuildDominationLobbyRes serverData = new();
 
+    /// <summary>The field is opening.</summary>
+    bool hasEntered;
+
     /// <summary>Set at once by a sign-up; the next answer confirms it.</summary>
     public bool IsJoin
     {
@@ -78,25 +81,19 @@ public sealed class InformationCtrl : UIBaseCtrl
     public void SetContent()
     {
         StopAllTasks();
+        hasEntered = false;
         InitComponent();
         startRemainTimeLabel.Text = "";
-        StartTask(
-            MainCtrl.AskInTurn(() =>
-                Server.Req_GuildDominationLobby(Res_GuildDominationLobby_Success, _ => mainCtrl.AskAgainAtNextTouch())
-            )
-        );
+        Server.Req_GuildDominationLobby(Res_GuildDominationLobby_Success, _ => mainCtrl.AskAgainAtNextTouch());
     }
 
     /// <summary>Brings what is shown up to date. The player hasn't asked for it, so it takes no touches.</summary>
-    public IEnumerator Refresh() => MainCtrl.AskInTurn(Req_GuildDominationLobby, indicator: false);
-
-    public void Req_GuildDominationLobby() =>
-        Server.Req_GuildDominationLobby(Res_GuildDominationLobby_Success, null, indicator: false);
+    public IKeepWaiting Refresh() => Server.Req_GuildDominationLobby(Res_GuildDominationLobby_Success, null, indicator: false);
 
     public void Res_GuildDominationLobby_Success(object inRes)
     {
-        // An answer that comes after the screen was left must not clear the field's data.
-        if (inRes is not GuildDominationLobbyRes answer || !mainCtrl.IsActiveScene())
+        // An answer that comes after the screen was left, or while the field opens, must not clear the field's data.
+        if (inRes is not GuildDominationLobbyRes answer || hasEntered || !mainCtrl.IsActiveScene())
             return;
         serverData = answer;
         War.Clear();
@@ -193,7 +190,7 @@ public sealed class InformationCtrl : UIBaseCtrl
         if (CurrentOffer.Toast is not 0 and var reason)
             UISystemDialog.ShowSlideMessage(reason);
         else if (serverData.State == eGuildDominationState.Battle)
-            RestartTask(nameof(Enter));
+            Req_GuildDominationEnter();
         else if (serverData.State != eGuildDominationState.Apply)
             return;
         else if (mainCtrl.PlayerGuildMemberInfo?.Position is eGuildPosition.Master or eGuildPosition.DeputyMaster)
@@ -202,15 +199,13 @@ public sealed class InformationCtrl : UIBaseCtrl
             UISystemDialog.ShowSlideMessage(TextKey.GuildDominion_Apply_Fail_Has_Not_Permission);
     }
 
-    IEnumerator Enter() => MainCtrl.AskInTurn(Req_GuildDominationEnter);
-
     public void Req_GuildDominationEnter() => Server.Req_GuildDominationEnter(Res_GuildDominationEnter_Success, null);
 
     public void Res_GuildDominationEnter_Success(object inRes)
     {
         if (inRes is not GuildDominationEnterRes entry)
             return;
-        // A refresh that waits for its turn would clear what the field needs.
+        hasEntered = true;
         StopAllTasks();
         War.userInfo = entry.dominationUser;
         War.mapKey = entry.mapKey;
@@ -316,7 +311,7 @@ public sealed class JoinConfirmCtrl : UIPopupCtrl
         confirmBtn;
     public MainCtrl mainCtrl;
 
-    int log_old_ruby;
+    bool isJoining;
 
     static int Rubies => Player.playerWallet.GetUserReource(EWalletType.Cash);
 
@@ -334,31 +329,34 @@ public sealed class JoinConfirmCtrl : UIPopupCtrl
 
     public void OnBtnClose() => CloseWindow();
 
-    public void OnBtnConfirm() => RestartTask(nameof(Join));
-
-    IEnumerator Join() => MainCtrl.AskInTurn(Req_GuildDominationJoin);
+    public void OnBtnConfirm() => Req_GuildDominationJoin();
 
     public void Req_GuildDominationJoin()
     {
-        // Another officer was quicker, or the second press of a double click has waited for the first one's answer.
+        // Another officer was quicker.
         if (mainCtrl.informationCtrl.IsJoin)
-        {
             CloseWindow();
+        if (isJoining || mainCtrl.informationCtrl.IsJoin)
             return;
-        }
-        log_old_ruby = Rubies;
-        UGameProtocol.instance.Req_GuildDominationJoin(Res_GuildDominationJoin_Success, Res_GuildDominationJoin_Fail);
+        isJoining = true;
+        var rubies = Rubies;
+        UGameProtocol.instance.Req_GuildDominationJoin(
+            answer => Res_GuildDominationJoin_Success(answer, rubies),
+            Res_GuildDominationJoin_Fail
+        );
     }
 
     /// <summary>The officer can try again, unless another one has signed up at the same moment.</summary>
     public void Res_GuildDominationJoin_Fail(object inResultCode)
     {
+        isJoining = false;
         if (inResultCode is ResultCode.eDOMINATION_ENTER_OVERLAP)
             CloseWindow();
     }
 
-    public void Res_GuildDominationJoin_Success(object inRes)
+    void Res_GuildDominationJoin_Success(object inRes, int oldRubies)
     {
+        isJoining = false;
         if (inRes is not GuildDominationJoinRes)
             return;
         var information = mainCtrl.informationCtrl;
@@ -366,9 +364,9 @@ public sealed class JoinConfirmCtrl : UIPopupCtrl
         information.UpdateContent();
         CloseWindow();
         if (Player.playerGuildDominionData.playerGuildInfo is { } guild)
-            KestrinLogAPI.DominionRegister(guild.GuildName, guild.GuildNo, log_old_ruby - Rubies, log_old_ruby, Rubies);
+            KestrinLogAPI.DominionRegister(guild.GuildName, guild.GuildNo, oldRubies - Rubies, oldRubies, Rubies);
         // Only the server knows when the war begins.
-        StartTask(information.Refresh());
+        information.Refresh();
     }
 
     public override void OnDisabled()

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using Kestrin.Client.Growth;
+using Kestrin.Client.Guild;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.ScreenParts;
@@ -9,7 +10,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client.Dominion.Lobby;
 
 /// <summary>The screen before the territory war: how it stands, past wars, rewards and the ranking.</summary>
-public sealed class MainCtrl : UIScreenCtrl
+public sealed class MainCtrl : UIScreenCtrl, IFollowsRefusals
 {
     public enum TOGGLE_TYPE
     {
@@ -38,17 +39,6 @@ public sealed class MainCtrl : UIScreenCtrl
 
     protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.GuildDominionLobby;
 
-    /// <summary>Asks as soon as no request is open, since a second one would take the first one's callbacks.</summary>
-    /// <param name="indicator">The player waits for it, also while it waits for its turn.</param>
-    public static IEnumerator AskInTurn(Action ask, bool indicator = true)
-    {
-        if (indicator && UGameProtocol.instance.IsUsingDelegate)
-            UISystemDialog.ShowDelayUI(true);
-        while (UGameProtocol.instance.IsUsingDelegate)
-            yield return null;
-        ask();
-    }
-
     public override void Active()
     {
         // Without the top bar there is no way back yet either.
@@ -59,6 +49,8 @@ public sealed class MainCtrl : UIScreenCtrl
         }
         base.Active();
     }
+
+    Action? IFollowsRefusals.Follow(ResultCode code) => GuildMainCtrl.AfterRefusal(code);
 
     protected override IEnumerator SetUp()
     {
@@ -72,8 +64,7 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>After a refusal the mask lifts all the same, so that the bar leads back and the tabs can ask again.</summary>
     IEnumerator FirstView(TOGGLE_TYPE tab)
     {
-        yield return AskInTurn(() => UGameProtocol.instance.Req_GuildInfo(Res_GuildInfo_Success, null));
-        yield return Wait.Until(() => !UGameProtocol.instance.IsUsingDelegate);
+        yield return UGameProtocol.instance.Req_GuildInfo(Res_GuildInfo_Success, null);
         if (PlayerGuildInfo != null)
             SwapView(tab);
         else
@@ -102,7 +93,6 @@ public sealed class MainCtrl : UIScreenCtrl
             yield return DailyEvents.NextDay(DailyEvents.ServerDay);
             var league = RewardCtrl.OwnLeague;
             yield return informationCtrl.Refresh();
-            yield return Wait.Until(() => !UGameProtocol.instance.IsUsingDelegate);
             if (toggleType == TOGGLE_TYPE.Rank)
                 rankCtrl.SetContent();
             else if (toggleType == TOGGLE_TYPE.Reward && RewardCtrl.OwnLeague != league)

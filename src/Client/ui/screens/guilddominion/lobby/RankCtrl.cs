@@ -18,13 +18,9 @@ public sealed class RankCtrl : UIBaseCtrl
     public void SetContent()
     {
         OnDisabled();
-        StartTask(
-            MainCtrl.AskInTurn(() =>
-                UGameProtocol.instance.Req_GuildDominationLobbyRank(
-                    Res_GuildDominationLobbyRank_Success,
-                    _ => mainCtrl.AskAgainAtNextTouch()
-                )
-            )
+        UGameProtocol.instance.Req_GuildDominationLobbyRank(
+            Res_GuildDominationLobbyRank_Success,
+            _ => mainCtrl.AskAgainAtNextTouch()
         );
     }
 

@@ -54,6 +54,8 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         {
             if (
                 !isClaiming
+                // It may be the claim of the same achievement.
+                && !UGameProtocol.instance.IsUsingDelegate
                 && UISystemMessage_AchieveHeroBook.IsQuiet
                 && !Player.isInfiniTowerEnterTutorial
                 && Player.loadingToNextSceneMode != ESceneModeType.Scene_SequenceMission
@@ -75,7 +77,7 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
     /// <param name="inIsGuideMissionSimpleCall">The small panel has asked, so no window of the guide is open.</param>
     public void ShowFullScreen(UTable_Achieve row, bool inIsGuideMissionSimpleCall = false)
     {
-        if (isClaiming || UGameProtocol.instance.IsUsingDelegate)
+        if (isClaiming)
             return;
         isClaiming = true;
         isGuideMissionSimpleCall = inIsGuideMissionSimpleCall;

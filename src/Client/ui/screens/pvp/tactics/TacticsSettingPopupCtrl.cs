@@ -124,8 +124,7 @@ public sealed partial class TacticsSettingPopupCtrl : UIPopupCtrl
             return;
         }
         var text = editedTacticsData.OutData();
-        if (!Server.IsUsingDelegate)
-            Server.RequestSaveTactics(() => OnSaved(text), null, editedTacticsData.id, text);
+        Server.RequestSaveTactics(() => OnSaved(text), null, editedTacticsData.id, text);
     }
 
     void OnSaved(string text)
