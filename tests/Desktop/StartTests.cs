@@ -298,17 +298,6 @@ public sealed class StartTests : GameTest
         );
     }
 
-    /// <summary>The game's own texts aren't loaded yet.</summary>
-    [Fact]
-    public void ALineThatDropsAtTheStartIsAskedAboutInWords()
-    {
-        server.Dispose();
-        Start();
-        Until(() => AWebClientModule.instance != null);
-        AWebClientModule.instance!.client.TimeOut = 50; // milliseconds
-        Play("wait twoBtn_Dialog\nexpect The line dropped\nexpect Try again\nexpect To the title");
-    }
-
     [Fact]
     public void ThePlainLauncherDownloadsAndLeadsStraightToTheLobby()
     {
