@@ -340,6 +340,7 @@ public partial class APawn
         ForceHealForHealthPoint(this, hit.fromVampHP, out hit.fromVampHP);
         if (!IsLocalPlayer)
             return;
+        LogTotalHeal += hit.fromVampHP;
         Player.gameplayBattleLog.total_healing += hit.fromVampHP;
         Player.gameplayBattleLog.total_vamp_damage += hit.fromVampHP;
     }
