@@ -38,7 +38,7 @@ public sealed class FloorSlot : UIBaseCtrl
     public int cardHeight = 108,
         chosenCardHeight = 124;
 
-    /// <summary>The rooms repeat from floor to floor.</summary>
+    /// <summary>From the first floor up, each as its name says.</summary>
     public Picture[] rooms;
     public TextureWidget roomTexture,
         bossTexture;
@@ -117,7 +117,7 @@ public sealed class FloorSlot : UIBaseCtrl
         ShowOnly(floorBGStyle, floor % Landing == 0 ? 1 : 0);
         lowFloor.SetActive(floor == 1);
         highFloor.SetActive(floor == Floors.Count);
-        roomTexture.Picture = rooms[floor % rooms.Length];
+        roomTexture.Picture = rooms[(floor - 1) % rooms.Length];
         if (currentState == STATE.NowTry && Tables.GetMonsterTable(stage.boss_mon_id) is { } boss)
             bossTexture.Picture = Tables.GetUnitTable(boss.unit_id)?.GetUnitIconTexture();
     }
