@@ -520,7 +520,7 @@ public sealed class MenuMannersTests : ScreenTest
             sleep 3
             click Maps
             sleep 1.6
-            expect Kingdom of Queues is open
+            expect Myers is open
             expect You've got it
             check texts
             sleep 2.5

@@ -123,10 +123,8 @@ public sealed class StoryTests : MapTest
             Assert.Contains(done, Player.achieveManager.noticeAchieveIDs);
             Player.playerSceneData.showMapInformation.Add(new(true, 20000));
             // What the realm has opened is told after the story, before all else. The next realm isn't announced behind its picture.
-            Play(
-                "expect not Daily stages\nclick skipBtn\nsleep 1.5\nexpect Daily stages\nexpect not Kingdom of Queues\nkey escape"
-            );
-            Play("sleep 1.2\nexpect Kingdom of Queues is open");
+            Play("expect not Daily stages\nclick skipBtn\nsleep 1.5\nexpect Daily stages\nexpect not Myers is open\nkey escape");
+            Play("sleep 1.2\nexpect Myers is open");
             Play("wait banner\nwait YesButton\nexpect The hero book\nsleep 0.5\nclick OK\nsleep 0.5");
         }
         else
