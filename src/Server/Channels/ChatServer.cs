@@ -28,7 +28,17 @@ public sealed class ChatServer : ChannelServer
     ];
 
     /// <summary>Rows of the guild table: joined, expelled, left, the three changes of position, a new notice, a finished quest.</summary>
-    static readonly int[] BoardNotices = [21, 22, 23, 24, 25, 26, 30, 33];
+    static readonly GuildNotice?[] BoardNotices =
+    [
+        GuildNotice.Joined,
+        GuildNotice.Exiled,
+        GuildNotice.Left,
+        GuildNotice.NewMaster,
+        GuildNotice.NewDeputy,
+        GuildNotice.DeputyReleased,
+        GuildNotice.NewWords,
+        GuildNotice.Quest,
+    ];
 
     public ChatServer(GameServer game, IPAddress address, int port)
         : base(game, address, port) => _ = Repeat(Patience, AskWhoIsThere);
@@ -242,10 +252,7 @@ public sealed class ChatServer : ChannelServer
     /// </summary>
     static bool IsTrue(Call call, long guildNo, string notice)
     {
-        var isOfBoard =
-            int.TryParse(notice.Split('/')[0], out var text)
-            && BoardNotices.Any(row => call.Tables.GetGuildTableValue(row) == text);
-        return !isOfBoard
+        return !BoardNotices.Contains(GuildNotices.KindOf(call.Tables, notice))
             || Guild
                 .Of(call.Store, guildNo)
                 .Board.Exists(line => line.MemberPosition == eGuildPosition.None && line.Message == notice);

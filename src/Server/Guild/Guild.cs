@@ -151,11 +151,12 @@ public sealed class Guild
         Purse.Add(ref member.WeeklyPoints, points);
     }
 
-    /// <summary>A notice on the board: the number of a row of the guild table stands for its text.</summary>
-    public void Announce(Call call, int row, params ReadOnlySpan<object> fields) => Write(Notice(call, row, fields));
+    /// <summary>A notice on the board.</summary>
+    public void Announce(Call call, GuildNotice notice, params ReadOnlySpan<object> fields) =>
+        Write(Notice(call, notice, fields));
 
-    public static _GUILD_BOARD Notice(Call call, int row, params ReadOnlySpan<object> fields) =>
-        new() { Message = string.Join('/', [call.Tables.GetGuildTableValue(row), .. fields]), RegDateTime = call.Now };
+    public static _GUILD_BOARD Notice(Call call, GuildNotice notice, params ReadOnlySpan<object> fields) =>
+        new() { Message = GuildNotices.Write(call.Tables, notice, fields), RegDateTime = call.Now };
 
     public void Write(_GUILD_BOARD line)
     {

@@ -19,8 +19,6 @@ public sealed class GuildDays
     const int SmallestGuild = 6;
 
     // Rows of the guild table that hold the texts of notices.
-    const int NewHero = 34;
-    const int NewOrb = 35;
 
     /// <summary>The grade from which a find is worth a notice.</summary>
     const int Rare = 5;
@@ -160,7 +158,15 @@ public sealed class GuildDays
             var hero = Any(call, SummonPool.Heroes(call.Tables, Rare));
             Pin(
                 finder,
-                Guild.Notice(call, NewHero, NameOf(finder), (int)UGameDefine.EChattingType.Unit, TextKey.Summon, hero, Rare)
+                Guild.Notice(
+                    call,
+                    GuildNotice.NewUnit,
+                    NameOf(finder),
+                    (int)UGameDefine.EChattingType.Unit,
+                    TextKey.Summon,
+                    hero,
+                    Rare
+                )
             );
         }
         else
@@ -170,7 +176,7 @@ public sealed class GuildDays
                 finder,
                 Guild.Notice(
                     call,
-                    NewOrb,
+                    GuildNotice.NewOrb,
                     NameOf(finder),
                     (int)UGameDefine.EOrbGainPlace.Summon,
                     (int)UGameDefine.EChattingType.Orb,

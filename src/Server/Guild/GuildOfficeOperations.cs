@@ -7,11 +7,6 @@ namespace Kestrin.Server;
 static class GuildOfficeOperations
 {
     // Rows of the guild table that hold the texts of notices.
-    const int SentAway = 22;
-    const int NewMaster = 24;
-    const int NewDeputy = 25;
-    const int MemberAgain = 26;
-    const int NameAndWords = 30;
 
     /// <summary>Kinds of conditions for a crest.</summary>
     const int NeedsLevel = 2;
@@ -25,7 +20,7 @@ static class GuildOfficeOperations
         Refusal.Unless(member.Position > guild.PositionOf(call.Account.No), ResultCode.eGUILD_INVALID_AUTH);
         guild.Remove(call, member);
         guild.Banned[member.No] = call.Now + BanTime;
-        guild.Announce(call, SentAway, call.Store.FindAccount(member.No)!.Info.UserName);
+        guild.Announce(call, GuildNotice.Exiled, call.Store.FindAccount(member.No)!.Info.UserName);
         return new GuildBanRes { listMemberInfo = guild.ShowMembers(call) };
     }
 
@@ -36,7 +31,7 @@ static class GuildOfficeOperations
             guild.Members.Count(other => other.Position == eGuildPosition.DeputyMaster) < guild.MostDeputies(call),
             ResultCode.eGUILD_ALREADY_EXIST_SECOND_MASTER
         );
-        Place(call, guild, member, eGuildPosition.DeputyMaster, NewDeputy);
+        Place(call, guild, member, eGuildPosition.DeputyMaster, GuildNotice.NewDeputy);
         return new GuildNominateSecondMasterRes { listMemberInfo = guild.ShowMembers(call) };
     }
 
@@ -44,7 +39,7 @@ static class GuildOfficeOperations
     {
         var (guild, member) = Other(call, request.UserNo, eGuildPosition.Master);
         Refusal.Unless(member.Position == eGuildPosition.DeputyMaster, ResultCode.eGUILD_INVALID_DOMINATE_USER);
-        Place(call, guild, member, eGuildPosition.Member, MemberAgain);
+        Place(call, guild, member, eGuildPosition.Member, GuildNotice.DeputyReleased);
         return new GuildRemoveSecondMasterRes { listMemberInfo = guild.ShowMembers(call) };
     }
 
@@ -52,7 +47,7 @@ static class GuildOfficeOperations
     {
         var (guild, member) = Other(call, request.NewMasterUserNo, eGuildPosition.Master);
         guild.Require(call).Position = eGuildPosition.Member;
-        Place(call, guild, member, eGuildPosition.Master, NewMaster);
+        Place(call, guild, member, eGuildPosition.Master, GuildNotice.NewMaster);
         return new GuildDelegateMasterRes { GuildInfo = guild.Show(call), listMemberInfo = guild.ShowMembers(call) };
     }
 
@@ -61,7 +56,7 @@ static class GuildOfficeOperations
         var info = Change(call, guild => guild.Info.NoticeMsg = GuildOperations.Text(request.Notice));
         // A slash would end the field.
         if (info.NoticeMsg != "")
-            Guild.Of(call).Announce(call, NameAndWords, call.Info.UserName, info.NoticeMsg.Replace('/', ' '));
+            Guild.Of(call).Announce(call, GuildNotice.NewWords, call.Info.UserName, info.NoticeMsg.Replace('/', ' '));
         return new GuildNoticeRes { GuildInfo = info };
     }
 
@@ -122,7 +117,7 @@ static class GuildOfficeOperations
         return guild.Show(call);
     }
 
-    static void Place(Call call, Guild guild, GuildMember member, eGuildPosition position, int notice)
+    static void Place(Call call, Guild guild, GuildMember member, eGuildPosition position, GuildNotice notice)
     {
         member.Position = position;
         guild.Announce(call, notice, call.Store.FindAccount(member.No)!.Info.UserName);

@@ -14,8 +14,6 @@ static class GuildOperations
     const int FoundingPoints = 500;
 
     // Rows of the guild table that hold the texts of notices.
-    const int Joined = 21;
-    const int Left = 23;
 
     /// <summary>The wait between leaving a guild and joining another.</summary>
     static readonly TimeSpan RejoinDelay = TimeSpan.FromHours(1);
@@ -193,7 +191,7 @@ static class GuildOperations
     static void Leave(Call call, Guild guild, GuildMember member)
     {
         guild.Remove(call, member);
-        guild.Announce(call, Left, call.Store.FindAccount(member.No)!.Info.UserName);
+        guild.Announce(call, GuildNotice.Left, call.Store.FindAccount(member.No)!.Info.UserName);
         call.Server.Chat.SayToGuild(guild.Info.GuildNo, null, guild.Board[0].Message);
     }
 
@@ -221,7 +219,7 @@ static class GuildOperations
         own.Asked.Clear();
         if (guild.Members.Count >= guild.MostMembers(call) && guild.Yielding(call) is { } neighbour)
             Leave(call, guild, neighbour);
-        guild.Announce(call, Joined, account.Info.UserName);
+        guild.Announce(call, GuildNotice.Joined, account.Info.UserName);
         return guild.Add(account, call.Now);
     }
 

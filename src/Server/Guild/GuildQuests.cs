@@ -8,7 +8,6 @@ public sealed class GuildQuests
 {
     const int Offered = 4;
     const int AtOnce = 1;
-    const int Notice = 33;
 
     public List<_SPECIAL_QUEST_INFO> Offers { get; set; } = [];
 
@@ -117,7 +116,7 @@ public sealed class GuildQuests
         quests.Offers.Remove(quest);
         Purse.Add(ref guild.Info.Point, row.reward_guild_point);
         Purse.Add(ref guild.Info.Exp, row.reward_guild_point);
-        guild.Announce(call, Notice, row.id);
+        guild.Announce(call, GuildNotice.Quest, row.id);
         // The neighbours share among themselves.
         var neighbours = Neighbours.Of(call.Store);
         foreach (

@@ -118,7 +118,7 @@ static class GuildGoods
     {
         var guild = Guild.Of(call);
         var opened = SecretStageOperations.OpenForGuild(call, guild.Info);
-        guild.Announce(call, 29, opened.StageGroupId);
+        guild.Announce(call, GuildNotice.SecretStage, opened.StageGroupId);
         return opened.StageGroupId;
     }
 

@@ -693,10 +693,10 @@ public sealed class GuildTests : MapTest
             Lead(call);
             var guild = Guild.Of(call);
             guild.Write(new _GUILD_BOARD { Message = "no number" });
-            guild.Announce(call, 30, "too few");
-            guild.Announce(call, 33, 9999);
-            guild.Announce(call, 34, "Pip", 3, "x");
-            guild.Announce(call, 33, 4);
+            guild.Announce(call, GuildNotice.NewWords, "too few");
+            guild.Announce(call, GuildNotice.Quest, 9999);
+            guild.Announce(call, GuildNotice.NewUnit, "Pip", 3, "x");
+            guild.Announce(call, GuildNotice.Quest, 4);
         });
         Play("click boardBtn\nsleep 0.6\nexpect Guild mission done: Letters to Everyone");
         Assert.Single(World.Find<GuildArticleCtrl>()!.grid.GetChildList());

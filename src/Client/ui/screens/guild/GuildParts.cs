@@ -6,21 +6,6 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Guild;
 
-/// <summary>Rows of the guild table that name the text of a notice.</summary>
-enum GuildNotice
-{
-    Joined = 21,
-    Exiled = 22,
-    Left = 23,
-    NewMaster = 24,
-    NewDeputy = 25,
-    DeputyReleased = 26,
-    SecretStage = 29,
-    Quest = 33,
-    NewUnit = 34,
-    NewOrb = 35,
-}
-
 /// <summary>What several of the guild's tabs and popups need.</summary>
 static class GuildParts
 {
@@ -42,7 +27,7 @@ static class GuildParts
             }
         );
 
-    public static string NoticeOf(GuildNotice notice, string name) => $"{Tables.GetGuildTableValue((int)notice)}/{name}";
+    public static string NoticeOf(GuildNotice notice, string name) => GuildNotices.Write(Tables, notice, name);
 
     /// <summary>A guild as the game's events name it.</summary>
     public static object[] Logged(_GUILD guild) =>
