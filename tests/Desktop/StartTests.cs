@@ -298,6 +298,18 @@ public sealed class StartTests : GameTest
         );
     }
 
+    /// <summary>The game's own texts aren't loaded yet.</summary>
+    [Fact]
+    public void ALineThatDropsAtTheStartIsAskedAboutInWords()
+    {
+        server.Dispose();
+        Start();
+        Until(() => AWebClientModule.instance?.client.Waiting.Any() == true);
+        AWebClientModule.instance!.client.TimeOut = 50; // milliseconds
+        Until(() => UISystemDialog.instance?.IsActivePopup() == true, "the question");
+        Play("sleep 0.5\nexpect The line dropped\nexpect Try again\nexpect To the title");
+    }
+
     [Fact]
     public void ThePlainLauncherDownloadsAndLeadsStraightToTheLobby()
     {
