@@ -88,28 +88,14 @@ static class PuzzleOperations
         Refusal.Unless(puzzle.Token != "" && puzzle.Token == request.Token, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
         Refusal.Unless(float.IsFinite(request.PlayTime) && request.PlayTime >= 0, Refusal.Senseless);
         puzzle.Token = "";
-        var collected = puzzle.Pieces.ConvertAll(piece =>
-            (long)Math.Max(0, request.RewardsInfo.Find(reward => reward.ItemId == piece.ItemId)?.ItemQty ?? 0)
+        var collected = puzzle.Pieces.Select(piece =>
+            Math.Max(0, request.RewardsInfo.Find(reward => reward.ItemId == piece.ItemId)?.ItemQty ?? 0)
         );
-        var all = collected.Sum();
-        var score = (long)Math.Min(PuzzleRules.MostPieces, MostPiecesASecond * Calendar.SecondsSince(puzzle.Started, call.Now));
-        score = Math.Min(score, all);
-        var left = score;
-        foreach (var (piece, got) in puzzle.Pieces.Zip(collected).Where(kind => kind.Second > 0))
-        {
-            // When not all count, each kind has its share.
-            var count = got * left / all;
-            left -= count;
-            all -= got;
-            if (count > 0)
-                call.Post.Send(
-                    call.Account,
-                    eMailRecv.PUZZLE_REWARD,
-                    eTableType.ITEM,
-                    piece.ItemId,
-                    (int)count * piece.BaseRewardCount
-                );
-        }
+        var possible = MostPiecesASecond * Calendar.SecondsSince(puzzle.Started, call.Now);
+        var paid = PuzzleRules.Paid(collected, (int)Math.Min(PuzzleRules.MostPieces, possible));
+        foreach (var (piece, count) in puzzle.Pieces.Zip(paid).Where(kind => kind.Second > 0))
+            call.Post.Send(call.Account, eMailRecv.PUZZLE_REWARD, eTableType.ITEM, piece.ItemId, count * piece.BaseRewardCount);
+        var score = paid.Sum();
         if (score >= ladder.Scores.GetValueOrDefault(call.Account.No))
             puzzle.BestTime = request.PlayTime;
         ladder.Raise(call.Account.No, score);

@@ -16,9 +16,11 @@ public sealed class PuzzleTests : ScreenTest
     static GameOverPopupCtrl Result => World.Find<GameOverPopupCtrl>()!;
     static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
 
-    void Begin(int seed = 1)
+    void Begin(int seed = 1, int lines = 40)
     {
+        const int Lines = 7;
         Open("PuzzleInterMission", call => call.Info.Gold = 2000, progress: 20071);
+        UGameTableManager.Instance.GetFestivalPuzzleDefine(Lines)!.defineValue = lines;
         Play("wait enterBtn\nsleep 0.5\nexpect Rank 4\ncheck texts\nclick choiceBtn\nsleep 0.3");
         Rng.Seed(seed);
         Play("click enterBtn\nwait closeHelpBtn\nsleep 0.3\nexpect How to play\ncheck texts\nclick closeHelpBtn\nsleep 2.7");
@@ -54,7 +56,21 @@ public sealed class PuzzleTests : ScreenTest
         Assert.Equal(40 - Rules.touchCount, Result.ClearCount);
         Assert.True(Rules.GetScore() >= 4 * Result.ClearCount && Result.ClearCount > 10);
         var paid = Math.Min(Rules.GetScore(), PuzzleRules.MostPieces);
-        OnServer(call => Assert.Equal(paid, Kestrin.Server.Puzzle.Ladder(call).Scores[call.Account.No]));
+        OnServer(call =>
+        {
+            Assert.Equal(paid, Kestrin.Server.Puzzle.Ladder(call).Scores[call.Account.No]);
+            Assert.All(
+                Result.itemSlot,
+                slot =>
+                    Assert.Equal(
+                        slot.CollectCount * slot.PuzzleServerData!.BaseRewardCount,
+                        call.Account.Mails.Where(mail =>
+                                mail.RecvType == eMailRecv.PUZZLE_REWARD && mail.ItemId == slot.ItemTable!.id
+                            )
+                            .Sum(mail => mail.ItemQty)
+                    )
+            );
+        });
 
         Play(
             $"sleep 0.5\ncheck texts\nclick retryBtn\nwait enterBtn\nsleep 0.5\nexpect Score : {paid}\nexpect Nobody is ahead of you.\nclick enterBtn"
@@ -112,6 +128,22 @@ public sealed class PuzzleTests : ScreenTest
         Play("wait retryBtn\nrelease");
         Assert.Equal((12, 0, 40), (Rules.GetScore(), Result.ClearCount, Rules.touchCount));
         Assert.All(Board.BlockList, block => Assert.NotNull(block.Object.Get<Body>()));
+    }
+
+    [Fact]
+    public void TheLastLineEndsTheGameAndTheHintGoesOnFromTheChosenCorner()
+    {
+        Begin(lines: 1);
+        Vector2[] corners = [new(1, 1), new(4, 1), new(1, 3), new(4, 3)];
+        Paint(BlockType.Normal_1, corners);
+        Click(corners[3]);
+        Board.SetGuideBlock();
+        Assert.True(Board.At(corners[3]).guideRoot.ActiveSelf);
+        Click(corners[..3]);
+        Assert.Equal(GAME_STATE.Running, Rules.CurrentGameState);
+        Play("wait retryBtn");
+        Assert.Equal(12, Rules.GetScore());
+        Assert.True(Hud.currentTime > 40);
     }
 
     [Fact]

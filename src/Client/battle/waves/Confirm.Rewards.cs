@@ -126,6 +126,8 @@ public sealed partial class MainCtrl
             cell?.MakeSlot(item.ItemID, item.ItemQty);
         }
         CellOf(ClearServerData?.SelectedRewardItemId ?? 0)?.SelectAni();
+        // The last wave's jackpot is paid.
+        Player.goAndStopJackPotMultipleValue = WaveRun.NoJackpot;
         oldRewardItemList = [.. Rewards];
     }
 

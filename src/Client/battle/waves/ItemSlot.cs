@@ -55,7 +55,6 @@ public sealed class ItemSlot : UIBaseCtrl
             JackPotAni();
         else
             NormalAni();
-        Player.goAndStopJackPotMultipleValue = WaveRun.NoJackpot;
         CallLater(nameof(SelectLoopingAni), 1);
     }
 

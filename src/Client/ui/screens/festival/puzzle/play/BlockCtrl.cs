@@ -194,7 +194,8 @@ public sealed class BlockCtrl : PuzzlePart
             var start = Rng.Int(0, NormalTypes.Length);
             guideBlockTypeList = [.. NormalTypes[start..], .. NormalTypes[..start]];
         }
-        if (guideBlockTypeList.SelectMany(Rectangles).FirstOrDefault() is not { } corners)
+        var found = guideBlockTypeList.SelectMany(Rectangles);
+        if ((found.FirstOrDefault(playCtrl.Continues) ?? found.FirstOrDefault()) is not { } corners)
             return;
         UpdateShowGuide(false);
         corners.ForEach(block => block.PlayGuideAnimation());

@@ -48,10 +48,13 @@ public sealed class GameOverPopupCtrl : PuzzlePart
         pauseMenuCtrl.root.SetActive(false);
         root.SetActive(true);
         rankingRoot.SetActive(false);
+        // The score counts every piece; here stands what arrives.
+        var collected = hudCtrl.ItemSlotList.Select(slot => slot.CollectCount);
+        var shown = IsSinglePlay ? [.. collected] : PuzzleRules.Paid(collected);
         foreach (var (type, slot) in BlockCtrl.NormalTypes.Zip(itemSlot))
         {
             hudCtrl.MakeSlot(slot, type);
-            slot.SetResultCollectCount(hudCtrl.ItemSlotList[(int)type].CollectCount);
+            slot.SetResultCollectCount(shown[(int)type]);
             slot.valueUpCountLabel?.Object.SetActive(false);
         }
         CallLater(nameof(UpdateValueUpLabel), 2.5);

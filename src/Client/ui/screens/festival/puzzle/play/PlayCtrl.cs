@@ -78,6 +78,9 @@ public sealed class PlayCtrl : PuzzlePart
 
     public void UpdateSelectMark(bool shown) => selectBlockList.ForEach(block => block.SetSelectMark(shown));
 
+    /// <summary>These corners are a way on from what is selected already.</summary>
+    public bool Continues(List<BlockBase> corners) => selectBlockList.TrueForAll(corners.Contains);
+
     public void UpdateShowGuide(bool shown) => blockCtrl.UpdateShowGuide(shown);
 
     IEnumerator CheckTouch()
@@ -91,6 +94,9 @@ public sealed class PlayCtrl : PuzzlePart
                 OnPointerDown();
             if (currentGameState == GAME_STATE.Running && Input.ButtonUp())
                 OnPointerUp();
+            // The last pieces still arrive: the end waits for them.
+            if (currentGameState == GAME_STATE.Running && touchCount < 1 && !IsActionRunning)
+                CurrentGameState = GAME_STATE.GameOver;
             yield return null;
         }
     }
@@ -113,8 +119,6 @@ public sealed class PlayCtrl : PuzzlePart
             return;
         if (IsSuccessLine())
             StartTask(nameof(StartCompleteBlockAction));
-        else if (touchCount < 1)
-            CurrentGameState = GAME_STATE.GameOver;
         else if (selectBlockList.Count == SELECT_BLOCK_MAX_COUNT)
             Clear();
     }
