@@ -9,7 +9,8 @@ public sealed class ABGMModuleComponent : Component
 {
     /// <param name="Volume">Beside the player's own choice.</param>
     /// <param name="FadeOut">Seconds.</param>
-    sealed record Track(AudioClip Clip, bool IsLoop, float Volume, float FadeOut);
+    /// <param name="TableID">0 for a clip without a row.</param>
+    sealed record Track(AudioClip Clip, bool IsLoop, float Volume, float FadeOut, int TableID);
 
     static ABGMModuleComponent? current;
 
@@ -99,7 +100,7 @@ public sealed class ABGMModuleComponent : Component
     {
         if (!clip.Lives())
             return;
-        next = new Track(clip, isLoop, volume, fadeOut);
+        next = new Track(clip, isLoop, volume, fadeOut, tableID);
         playingTableID = tableID;
         if (isImmedPlay || !IsPlayingBGM || playing is not { FadeOut: > 0 })
             Switch();
@@ -112,6 +113,7 @@ public sealed class ABGMModuleComponent : Component
         MyAudioSource.Stop();
         playing = next;
         next = null;
+        playingTableID = playing?.TableID ?? 0;
         stateType = EBGMStateType.Stop;
         if (playing == null)
             return;

@@ -50,7 +50,7 @@ public sealed partial class UISystemDialog : IEndsWithSession
     public void EndSession()
     {
         postponed.Clear();
-        if (mustBeAnswered)
+        if (open is { MustBeAnswered: true })
             Answer(false, null);
         HideWaitIndicator();
     }

@@ -20,6 +20,23 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         Max,
     }
 
+    /// <summary>What a dialog says, and what each way out of it does.</summary>
+    sealed record Question(EPopupType Kind, string Title, string Text, string Confirm, string Cancel = "")
+    {
+        public Action? OnConfirm { get; init; }
+        public Action? OnCancel { get; init; }
+        public Action? OnCross { get; init; }
+
+        /// <summary>The back key.</summary>
+        public Action? OnBack { get; init; }
+
+        /// <summary>What comes over it only puts it off.</summary>
+        public bool MustBeAnswered { get; init; }
+
+        /// <summary>A task waits for the answer.</summary>
+        public bool IsAwaited { get; init; }
+    }
+
     static UISystemDialog? service;
 
     public static UISystemDialog? instance => service.Alive();
@@ -44,17 +61,13 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     public WhiteMaskCtrl whiteMaskCtrl;
 
     UIDialog?[] dialogList => [oneBtn_Dialog, twoBtn_Dialog, twoBtn_DialogEx, commonCash_Dialog, threeBtn_Dialog];
-    UIDialog? currentDialog;
+    UIDialog? currentDialog => open == null ? null : dialogList[(int)open.Kind].Alive();
 
-    /// <summary>What the open dialog's buttons and the back key do.</summary>
-    Action? onConfirm,
-        onCancel,
-        onCross,
-        onBack;
-    Action? showAgain;
-    readonly Stack<Action> postponed = new();
-    bool mustBeAnswered,
-        isNew;
+    Question? open;
+
+    /// <summary>They are asked again when those that came over them are answered.</summary>
+    readonly Stack<Question> postponed = new();
+    bool isNew;
 
     /// <summary>Sent by every scene that begins anew. An open dialog stays: it waits for its answer.</summary>
     public void PostAwake()
@@ -69,7 +82,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
             one.Alive()?.Object.SetActive(false);
         foreach (var dialog in dialogList)
             dialog.Alive()?.Object.SetActive(dialog == currentDialog);
-        SetBlocked(currentDialog.Lives());
+        SetBlocked(open != null);
         if (!IsWaitIndicatorShown)
             delayUI.Object.SetActive(false);
         contentsLockImgPopup.Init();
@@ -85,8 +98,8 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     /// <summary>An open dialog always blocks: a refused request's screen lifts its own block when the message is already there.</summary>
     void SetBlocked(bool on)
     {
-        noTouchSprite.Object.SetActive(on || currentDialog.Lives());
-        dialogShade?.SetActive(currentDialog.Lives());
+        noTouchSprite.Object.SetActive(on || open != null);
+        dialogShade?.SetActive(open != null);
     }
 
     public static void PlayBeginFadeout() => instance?.fadeOutUI.Object.SetActive(true);
@@ -134,7 +147,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         GameText cancel,
         Action? confirmed = null,
         Action? cancelled = null
-    ) => instance?.Ask(EPopupType.Popup_TwoBtn, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
+    ) => instance?.Ask(new(EPopupType.Popup_TwoBtn, title.Shown, text.Shown, confirm.Shown, cancel.Shown), confirmed, cancelled);
 
     /// <summary>With room for a longer text.</summary>
     public static void ShowPopupDialog_TwoEX(
@@ -144,7 +157,8 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         GameText cancel,
         Action? confirmed = null,
         Action? cancelled = null
-    ) => instance?.Ask(EPopupType.Popup_TwoBtnEx, title.Shown, text.Shown, confirm.Shown, cancel.Shown, confirmed, cancelled);
+    ) =>
+        instance?.Ask(new(EPopupType.Popup_TwoBtnEx, title.Shown, text.Shown, confirm.Shown, cancel.Shown), confirmed, cancelled);
 
     /// <summary>
     /// For a no that can't be taken back: only its own button says it, while the cross and the back key say yes. Whatever is shown
@@ -157,15 +171,17 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         GameText drop,
         Action kept,
         Action dropped
-    )
-    {
-        if (instance is not { } dialogs)
-            return;
-        if (dialogs.currentDialog.Lives())
-            dialogs.PutOff();
-        dialogs.Show(EPopupType.Popup_TwoBtnEx, title.Shown, text.Shown, keep.Shown, drop.Shown, kept, dropped, kept, kept);
-        dialogs.mustBeAnswered = true;
-    }
+    ) =>
+        instance?.Show(
+            new(EPopupType.Popup_TwoBtnEx, title.Shown, text.Shown, keep.Shown, drop.Shown)
+            {
+                OnConfirm = kept,
+                OnCancel = dropped,
+                OnCross = kept,
+                OnBack = kept,
+                MustBeAnswered = true,
+            }
+        );
 
     /// <summary>Its cross answers nothing; the back key runs the last action.</summary>
     public static void ShowPopupDialog_Three(
@@ -178,15 +194,12 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         Action? onClose = null
     ) =>
         instance?.Show(
-            EPopupType.Popup_ThreeBtn,
-            title.Shown,
-            text.Shown,
-            left.Shown,
-            right.Shown,
-            onLeft,
-            onRight,
-            null,
-            onClose
+            new(EPopupType.Popup_ThreeBtn, title.Shown, text.Shown, left.Shown, right.Shown)
+            {
+                OnConfirm = onLeft,
+                OnCancel = onRight,
+                OnBack = onClose,
+            }
         );
 
     /// <summary>With a price, or another amount.</summary>
@@ -201,101 +214,62 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
         Action? cancelled = null
     )
     {
-        instance?.Ask(
-            EPopupType.Popup_CommonCash,
-            title.ToString(),
-            text.ToString(),
-            confirm.ToString(),
-            cancel.ToString(),
-            confirmed,
-            cancelled
-        );
+        instance?.Ask(new(EPopupType.Popup_CommonCash, $"{title}", $"{text}", $"{confirm}", $"{cancel}"), confirmed, cancelled);
         instance?.commonCash_Dialog.Alive()?.Get<UIDialog_CommonCash>()?.SetAmount(imageId, amount);
     }
 
+    /// <summary>A question that it has no part in is only put off: something may wait for the answer.</summary>
     void Inform(string title, string text, string button, Action? confirmed)
     {
-        if (currentDialog.Lives() && confirmed == null)
-        {
-            if (currentDialog == oneBtn_Dialog)
-                confirmed = onBack;
-            else
-                PutOff(); // something may wait for the question's answer
-        }
-        Show(EPopupType.Popup_OneBtn, title, text, button, "", confirmed, null, null, confirmed);
+        var replacesMessage = open is { Kind: EPopupType.Popup_OneBtn };
+        var putsOff = confirmed == null && !replacesMessage;
+        if (replacesMessage)
+            confirmed ??= open!.OnBack;
+        Show(new(EPopupType.Popup_OneBtn, title, text, button) { OnConfirm = confirmed, OnBack = confirmed }, putsOff);
     }
 
-    /// <summary>The open question is asked again when those that now come over it are answered.</summary>
-    void PutOff()
-    {
-        var (question, isAwaited, isKept) = (showAgain, bWaitPopupDialog, mustBeAnswered);
-        postponed.Push(() =>
-        {
-            question?.Invoke();
-            bWaitPopupDialog = isAwaited;
-            mustBeAnswered = isKept;
-        });
-        mustBeAnswered = false;
-    }
+    void Ask(Question question, Action? confirmed, Action? cancelled) =>
+        Show(question with { OnConfirm = confirmed, OnCancel = cancelled, OnCross = cancelled, OnBack = cancelled });
 
-    void Ask(EPopupType kind, string title, string text, string confirm, string cancel, Action? confirmed, Action? cancelled) =>
-        Show(kind, title, text, confirm, cancel, confirmed, cancelled, cancelled, cancelled);
-
-    void Show(
-        EPopupType kind,
-        string title,
-        string text,
-        string confirm,
-        string cancel,
-        Action? confirmed,
-        Action? cancelled,
-        Action? crossed,
-        Action? back
-    )
+    void Show(Question question, bool putsOff = false)
     {
-        if (dialogList[(int)kind].Alive() is not { } dialog)
+        if (dialogList[(int)question.Kind].Alive() is not { } dialog)
             return;
-        if (currentDialog.Lives() && mustBeAnswered)
-            PutOff();
+        if (open != null && (putsOff || open.MustBeAnswered || question.MustBeAnswered))
+            postponed.Push(open with { IsAwaited = bWaitPopupDialog });
         if (currentDialog != dialog)
-            currentDialog.Alive()?.Object.SetActive(false);
-        currentDialog = dialog;
+            currentDialog?.Object.SetActive(false);
+        open = question;
         isNew = true;
+        bWaitPopupDialog |= question.IsAwaited;
         dialog.Object.SetActive(true);
-        dialog.Say(title, text, confirm, cancel);
+        dialog.Say(question.Title, question.Text, question.Confirm, question.Cancel);
         dialog.Link(OnPushButton_Confirm, OnPushButton_Cancel, OnBtnClosePop);
-        onConfirm = confirmed;
-        onCancel = cancelled;
-        onCross = crossed;
-        onBack = back;
-        showAgain = () => Show(kind, title, text, confirm, cancel, confirmed, cancelled, crossed, back);
         SetBlocked(true);
         SetActivePopupID();
     }
 
-    public void OnPushButton_Confirm() => Answer(true, onConfirm);
+    public void OnPushButton_Confirm() => Answer(true, open?.OnConfirm);
 
-    public void OnPushButton_Cancel() => Answer(false, onCancel);
+    public void OnPushButton_Cancel() => Answer(false, open?.OnCancel);
 
     /// <summary>The cross of any dialog.</summary>
-    public void OnBtnClosePop() => Answer(false, onCross);
+    public void OnBtnClosePop() => Answer(false, open?.OnCross);
 
     /// <summary>The dialog is gone before the action runs: that may show the next one.</summary>
     void Answer(bool confirms, Action? then)
     {
-        if (!currentDialog.Lives())
+        if (currentDialog is not { } dialog)
             return;
-        currentDialog.Object.SetActive(false);
-        currentDialog = null;
-        onConfirm = onCancel = onCross = onBack = showAgain = null;
+        dialog.Object.SetActive(false);
+        open = null;
         SetBlocked(false);
         SetReleasePoupID();
         bWaitPopupDialog = false;
         bWaitResultConfirmClick = confirms;
-        mustBeAnswered = false;
         then?.Invoke();
-        if (!currentDialog.Lives() && postponed.TryPop(out var question))
-            question();
+        if (open == null && postponed.TryPop(out var question))
+            Show(question);
     }
 
     /// <summary>Closes the open dialog without an answer, since what it asks about begins anew.</summary>
@@ -308,22 +282,21 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     /// <summary>Answers the open question with no, if somebody waits for that answer.</summary>
     public void CancelEvent()
     {
-        if (currentDialog.Lives() && currentDialog != oneBtn_Dialog && onBack != null)
-            Answer(false, onBack);
+        if (open is { Kind: not EPopupType.Popup_OneBtn, OnBack: { } no })
+            Answer(false, no);
     }
 
     /// <summary>What the back key does: a question is answered with no, a message is read.</summary>
     public override void CloseWindow()
     {
-        if (currentDialog.Lives())
-            Answer(currentDialog == oneBtn_Dialog, onBack);
+        Answer(open?.Kind == EPopupType.Popup_OneBtn, open?.OnBack);
     }
 
     public override void OnFrame()
     {
         StepWaitIndicator();
         // Enter reads a message, but not the one that it has just brought; a question may cost something, and wants its button.
-        var isRead = !isNew && currentDialog.Lives() && currentDialog == oneBtn_Dialog && !IsWaitIndicatorShown;
+        var isRead = !isNew && open is { Kind: EPopupType.Popup_OneBtn } && !IsWaitIndicatorShown;
         isNew = false;
         if (isRead && TextInput.Focused == null && (Input.Down(Key.Enter) || Input.Down(Key.PadEnter)))
             CloseByEnter();

@@ -203,7 +203,7 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
             return;
         UpdatePlayUserInSelectSlot(answer.szPlayingUserName);
         // Another member may have fought it, or even brought it down, since the list came.
-        UGameProtocol.instance.RequestGuildRaidInfo(OnResponseBossesAnew, OnResponseCheckFail);
+        UGameProtocol.instance.RequestGuildRaidInfo(OnResponseBossesAnew, OnResponseBossesAnewFail);
     }
 
     void OnResponseBossesAnew(object response)
@@ -244,6 +244,13 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
     {
         SelectBossInfoSlot = null;
         ForgetTeamStep();
+    }
+
+    /// <summary>The season may have ended since the list came.</summary>
+    void OnResponseBossesAnewFail(object code)
+    {
+        OnResponseCheckFail(code);
+        OnResponseRaidFail(code);
     }
 
     /// <summary>Another member fights the chosen boss.</summary>

@@ -14,6 +14,9 @@ public sealed class FigureTexture : Component
     public UUnitInformationPreviewUnit unitPreview;
     public UIDraggableUnits uiDraggableUnits;
 
+    /// <summary>In place of the usual light.</summary>
+    public CostumeLight? light;
+
     Picture? renderTexture;
     (int Unit, int Visual) shown;
 
@@ -51,6 +54,7 @@ public sealed class FigureTexture : Component
     {
         unitPreview.PlayeAnimation(UUnitInformationPreviewUnit.Emotion);
         unitPreview.PreviewUnit?.DisableShadow();
+        light?.Shine(unitPreview.PreviewUnit);
         uiDraggableUnits.onDraggable = drag => unitPreview.Turn(drag.X);
         renderTexture ??= Picture.Target((int)(texture.Width * Fineness), (int)(texture.Height * Fineness));
         eye.Target = renderTexture;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrin.Client.Preview;
 using Kestrin.Engine;
 using static Kestrin.Client.FShader_CharacterRimLight;
 

@@ -202,8 +202,7 @@ public sealed class UnitCtrl : UIBaseCtrl
                 (false, true) => lightOff_Original,
                 (false, false) => lightOff_Reverse,
             };
-            spot.PreviewUnit?.Object.GetOrAdd<ULobbyMaterialColor>()
-                .SetColor(light.mainColor, light.specColor, light.rimColor, light.rimExp, light.rimAmp, 1);
+            light.Shine(spot.PreviewUnit);
         }
     }
 
@@ -226,14 +225,4 @@ public sealed class UnitCtrl : UIBaseCtrl
         foreach (var spot in spwanPosition)
             spot.DisableUnit();
     }
-}
-
-/// <summary>How a figure or the pedestal is lit, with the shop's light on or off.</summary>
-public sealed class CostumeLight : Component
-{
-    public Color mainColor = new(126 / 255f, 126 / 255f, 126 / 255f, 1),
-        specColor = new(135 / 255f, 162 / 255f, 229 / 255f, 1),
-        rimColor = new(1, 233 / 255f, 218 / 255f, 1);
-    public float rimExp = 3.3f,
-        rimAmp = 5;
 }
