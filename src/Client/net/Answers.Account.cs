@@ -138,7 +138,6 @@ static partial class Answers
 
     static void TeamSaved(UpdateTeamInfoRes r)
     {
-        Player.isLoadedLobbyUnit = false;
         Player.netPlayerData.SetUserTeamSetting(r.updatedTeam);
         if (r.teamType <= eTeamType.STAGE_6)
             Player.netPlayerData.SetUserLastPlayLeaderUnit(r.updatedTeam.FirstOrDefault()?.UnitNo ?? 0);

@@ -176,6 +176,7 @@ public sealed partial class UGameProtocol : Component
         finally
         {
             IsAnswering = isPartOfBatch;
+            Player.accountChanges++;
         }
         answer.Last?.Invoke();
     }

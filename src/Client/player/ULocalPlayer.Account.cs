@@ -6,6 +6,12 @@ namespace Kestrin.Client;
 /// <summary>The own account after the server's answers: as a whole, or in single pieces.</summary>
 public sealed partial class ULocalPlayer
 {
+    /// <summary>
+    /// Grows with every answer of the server, since any of them may change the account. What shows the account compares this number in
+    /// its frame, so that nobody has to tell it.
+    /// </summary>
+    public int accountChanges { get; internal set; }
+
     /// <summary>Replaces the whole account.</summary>
     public void WebClientMode_PlayerInfoSetting(_USER_INFO info)
     {

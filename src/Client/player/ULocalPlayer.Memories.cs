@@ -19,9 +19,12 @@ public enum INTERMISSION_STEP
 /// </summary>
 public sealed partial class ULocalPlayer
 {
+    /// <summary>The lobby has the own team on deck, with the looks that it has now. Nobody has to say that they changed.</summary>
+    public bool isLoadedLobbyUnit =>
+        CommonSceneManager.Instance.GetSceneMainCtrl(SceneName.Lobby) is Lobby.MainCtrl { ShowsPlayerHeroes: true };
+
     // The lobby.
     public bool isDuplicateLobbyEnter; // entered before in this run
-    public bool isLoadedLobbyUnit; // its heroes stand
     public Atmosphere? lobbyLightmapData; // its light, with the shadows on deck
     public bool visitBuddyLobby; // it is a visited friend's
     public bool bLobbyCinematicSwipeA = true; // which of the airship's two ways is next

@@ -54,11 +54,11 @@ public sealed class UPlayerRsourceWallet
             if (other.StaminaType >= eStaminaType.SpecialPvp && kinds.TryGetValue(other.StaminaType, out var type))
                 Begin(type, other.Qty, other.UpdateDateTime);
 
-        // Nothing was spent or won: the top bar shows the number without counting.
+        // Nothing was spent or won, and it may be another player's wallet: no bar counts.
         void Begin(EStaminaType type, int value, DateTime refreshTime)
         {
             staminas[(int)type] = value;
-            SetStamina(type, value, refreshTime);
+            InitStaminaTime(type, refreshTime);
         }
     }
 

@@ -267,6 +267,9 @@ public class AccountTests : WorldTest
         Player.WebClientMode_PlayerInfoSetting(Record());
         var bar = new SceneObject("Menu") { Tag = "CommonTopMenu" }.Add<Bar>();
         var wallet = Player.playerWallet;
+        // Another player's, read while the bar shows the own one.
+        _ = new UPlayerRsourceWallet(new _USER_INFO { StageStamina = 7, PvpStamina = 3 });
+        Assert.Empty(bar.Counted);
         Assert.Equal(
             (120, 900, 0, 4),
             (

@@ -1,4 +1,5 @@
 using Kestrin.Client;
+using Kestrin.Client.Battle;
 using Kestrin.Engine;
 using Kestrin.Server;
 using static Kestrin.Data.UGameDefine;
@@ -31,6 +32,31 @@ public sealed class DeckTests : ScreenTest
                 littering++;
         }
         Assert.InRange(littering, 0, 15);
+    }
+
+    /// <summary>Whoever changes the team or a hero's looks need not tell the lobby.</summary>
+    [Fact]
+    public void TheDeckShowsTheTeamAsItIsNow()
+    {
+        Open("Lobby");
+        Play(PassNews);
+        var lobby = World.Find<Client.Lobby.MainCtrl>()!;
+        var team = Player.netPlayerData.CurrStageTeamData;
+        int[] heroes = [.. lobby.HeroSpawnUnitList.OfType<ALobbyPawn>().Select(pawn => pawn.UnitTableID)];
+        Assert.True(Player.isLoadedLobbyUnit);
+
+        (team[ETeamSlotType.TeamSlot_Leader], team[ETeamSlotType.TeamSlot_Secondary_1]) = (
+            team[ETeamSlotType.TeamSlot_Secondary_1],
+            team[ETeamSlotType.TeamSlot_Leader]
+        );
+        Assert.False(Player.isLoadedLobbyUnit);
+        lobby.Hide();
+        lobby.Active();
+        Until(() => Player.isLoadedLobbyUnit);
+        Assert.Equal(
+            [heroes[1], heroes[0]],
+            lobby.HeroSpawnUnitList.OfType<ALobbyPawn>().Take(2).Select(pawn => pawn.UnitTableID)
+        );
     }
 
     [Fact]

@@ -40,6 +40,30 @@ public sealed class HeroScreensTests : ScreenTest
         Play(Script("heroes-again"));
     }
 
+    [Fact]
+    public void AnOpenTitleBookNoticesANewTitle()
+    {
+        Open("HeroManagement1");
+        Play(
+            """
+            wait teamFightingPowerLabel
+            sleep 1
+            click leader
+            wait titleButton
+            sleep 0.5
+            click titleButton
+            wait 0001title
+            sleep 0.5
+            """
+        );
+        var book = World.Find<Client.Titles.UITitleScrollManage>()!;
+        Assert.StartsWith("0/", book.countLabel.Text);
+        Player.netPlayerData.SetUserTitleData([MostlyBrave]);
+        Play("sleep 0.2");
+        Assert.StartsWith("1/", book.countLabel.Text);
+        Assert.Equal(MostlyBrave, World.Find("0001title")!.Get<Client.Titles.UITitleScrollItem>()!.TitleItemID);
+    }
+
     static string Script(string name) => File.ReadAllText(Checkout.Path($"tests/drive/{name}.drive"));
 
     [Fact]

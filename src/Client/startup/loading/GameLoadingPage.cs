@@ -67,7 +67,6 @@ public sealed class GameLoadingPage : Component
             if (isBattle)
             {
                 Device.SleepTimeout = -1;
-                Player.isLoadedLobbyUnit = false;
                 CommonSceneManager.Instance.DestoryAllScene(SceneName.WorldMap);
             }
             UResourceDelegator.Instance.AllUnloadLobbyUnitAssets();

@@ -110,7 +110,6 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         {
             // Tutorials point at widgets of the default lobby.
             DestroyScene(SceneName.Lobby);
-            Player.isLoadedLobbyUnit = false;
             return false;
         }
         ActiveScene(name);

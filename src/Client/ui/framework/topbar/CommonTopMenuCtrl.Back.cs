@@ -93,7 +93,6 @@ public sealed partial class CommonTopMenuCtrl
         if (player.isTutorialRunning && scenes.GetSceneMainCtrl(SceneName.Lobby) is ILobbyScreen { gameSkilTableId: not 1 })
         {
             scenes.DestroyScene(SceneName.Lobby);
-            player.isLoadedLobbyUnit = false;
             scenes.DelayFade(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);
         }
         else

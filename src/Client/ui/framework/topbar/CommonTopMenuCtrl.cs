@@ -73,6 +73,12 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
 
     bool isNeedPlayTopBarAnimation;
 
+    /// <summary>The account's state that the bar shows.</summary>
+    int changesShown;
+    (bool Any, bool Special) newMailShown;
+
+    static (bool Any, bool Special) NewMail => (Player.netPlayerData.isHasMail, Player.netPlayerData.isHasSpecialMail);
+
     /// <summary>What it shows; the value is also the title's text.</summary>
     public ECommonTopMenuType currentTopMenuType { get; private set; } = ECommonTopMenuType.None;
 
@@ -157,9 +163,26 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         RefreshNewMailNotiAnimation();
     }
 
+    /// <summary>The bar sees by itself that the account has changed. While it is out of sight, it waits.</summary>
+    public override void OnFrame()
+    {
+        if (!uiCamera.Enabled)
+            return;
+        if (newMailShown != NewMail)
+            RefreshNewMailNotiAnimation();
+        if (changesShown != Player.accountChanges)
+            RefreshAccountItems();
+    }
+
     public void RefreshTopMenuItems()
     {
         RefreshTitleName();
+        RefreshAccountItems();
+    }
+
+    void RefreshAccountItems()
+    {
+        changesShown = Player.accountChanges;
         RefreshStamina();
         Write(goldLabel, Amount(EWalletType.Gold));
         Write(rubyLabel, Amount(EWalletType.Cash));
@@ -241,10 +264,11 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
 
     public void RefreshNewMailNotiAnimation()
     {
-        specialMailMark.SetActive(Player.netPlayerData.isHasSpecialMail);
-        newMailMark.SetActive(Player.netPlayerData.isHasMail);
+        newMailShown = NewMail;
+        specialMailMark.SetActive(newMailShown.Special);
+        newMailMark.SetActive(newMailShown.Any);
         StopTask(nameof(NewMailNotiAnimation));
-        if (Player.netPlayerData.isHasMail)
+        if (newMailShown.Any)
             StartTask(nameof(NewMailNotiAnimation));
     }
 

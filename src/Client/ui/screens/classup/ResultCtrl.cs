@@ -62,11 +62,5 @@ public sealed class ResultCtrl : GrowthResultCtrl
         PlayCheer();
     }
 
-    void OnCloseBtn()
-    {
-        if (GetUIBaseChildComponent<CommonTopMenuCtrl>() is not { } topBar)
-            return;
-        topBar.RefreshTopMenuItems();
-        topBar.OnBtnBack();
-    }
+    void OnCloseBtn() => GetUIBaseChildComponent<CommonTopMenuCtrl>()?.OnBtnBack();
 }

@@ -90,7 +90,6 @@ public sealed class ChangeCtrl : ComposePanel
         if (response is not UnitMixRes answer)
             return;
         Settle(ComposeType.Change, answer.AcquiredUnitId);
-        Player.isLoadedLobbyUnit = false;
         CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
         StartTask(Present(answer.AcquiredUnitId, PlayResultAnim()));
     }

@@ -169,7 +169,6 @@ public sealed class PioneerCtrl : ComposePanel
             list.RepositionList();
         }
         materials.Replace([]);
-        mainCtrl.CommonTopMenuCtrl?.RefreshTopMenuItems();
 
         void ShowPoints(int points)
         {

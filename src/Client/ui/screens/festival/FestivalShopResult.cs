@@ -95,7 +95,6 @@ public sealed class ResultCtrl : UIPopupCtrl
                 account.UpdateUnitTitle();
                 break;
         }
-        Bar?.RefreshTopMenuItems();
     }
 
     void CheckContinue(FestivalStoreBuyRes result)

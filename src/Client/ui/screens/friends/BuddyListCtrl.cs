@@ -140,7 +140,6 @@ public sealed class BuddyListCtrl : FriendTab
             Player.friendDataManage.ModifyFriendData(answer.Friend);
             // The reward comes by mail, and only the mark on the bar tells where it is.
             Player.netPlayerData.isHasMail = true;
-            RunningSceneInPlayerResourceUpdate();
             if (Player.friendDataManage.FindFriendUserNo(rankRewardBuddySlot?.friendUserNo ?? 0) is { } friend)
             {
                 rankRewardWindow.SetRankRewardWindow(answer.TableType, answer.ItemID, answer.ItemQty, friend.friendRankLevel);
@@ -183,7 +182,6 @@ public sealed class BuddyListCtrl : FriendTab
     {
         CreateBuddyList(false, false);
         sendFriendShipUserNo = 0;
-        RunningSceneInPlayerResourceUpdate();
     }
 
     public void ResponseFirendShipPointSendFail()
@@ -200,11 +198,7 @@ public sealed class BuddyListCtrl : FriendTab
             Server.EveryFriendShipPointSendRequest(EveryFriendShipPointSendRequestResult, ReloadFriends);
     }
 
-    public void EveryFriendShipPointSendRequestResult(object response)
-    {
-        CreateBuddyList(true, false);
-        RunningSceneInPlayerResourceUpdate();
-    }
+    public void EveryFriendShipPointSendRequestResult(object response) => CreateBuddyList(true, false);
 
     // --- a friendly match ---
 

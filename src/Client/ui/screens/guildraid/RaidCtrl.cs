@@ -100,7 +100,6 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
         {
             LogSeason(raid);
             Progress.ingameStartGuildIndividualPoint += raid.SeasonRewardGuildPoint;
-            Bar?.RefreshTopMenuItems();
             resultCtrl.OpenWindow(raid);
         }
         screen.commonMenuCtrl.UpdateRewardBox(raid.TotalStarCount);

@@ -48,7 +48,6 @@ public sealed partial class UnitInformationCtrl
     {
         sent.LeaveSavedTeams();
         // The lobby is built anew, without the hero.
-        Player.isLoadedLobbyUnit = false;
         CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
         GrowthLog.Sold(sent);
         UISystemDialog.ShowPopupDialog_One(EStrID.UnitSell, EStrID.SuccessUnitSell, EStrID.Confirm, CompleteUnitSell);

@@ -187,11 +187,7 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
         TeamUpdate.Send(team, type, wanted => wanted[slot] = 0, SuccessConnectServer_TeamLift, refused);
     }
 
-    void SuccessConnectServer_TeamLift()
-    {
-        Player.isLoadedLobbyUnit = false;
-        TopBar?.OnBtnBack();
-    }
+    void SuccessConnectServer_TeamLift() => TopBar?.OnBtnBack();
 
     public void OnUnitLockBtn(bool inIsLock)
     {

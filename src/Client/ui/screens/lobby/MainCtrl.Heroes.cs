@@ -51,6 +51,19 @@ public sealed partial class MainCtrl
     static UNetworkUnitData?[] TeamOf(UNetworkUserData user, UNetworkTeamData team) =>
         [.. Enumerable.Range(0, (int)ETeamSlotType.TeamSlot_Max).Select(slot => user.FindUnitData(team[slot]))];
 
+    /// <summary>The player's own team stands on deck, as it looks now.</summary>
+    public bool ShowsPlayerHeroes
+    {
+        get
+        {
+            var account = Player.netPlayerData;
+            var team = TeamOf(account, account.CurrStageTeamData)
+                .Select(unit => (unit?.unitTableID, unit == null ? null : (int?)UGameStatices.GetUnitVisualTableID(unit)));
+            var onDeck = HeroSpawnUnitList.Select(pawn => (pawn.Alive()?.UnitTableID, pawn.Alive()?.UnitVisualTableID));
+            return onDeck.SequenceEqual(team);
+        }
+    }
+
     public IEnumerator LoadHero() =>
         Spawn(HeroList, unit => UGameStatices.GetUnitVisualTableID(unit), spawnPointList, HeroSpawnUnitList);
 

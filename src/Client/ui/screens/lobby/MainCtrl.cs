@@ -43,12 +43,9 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
         var screens = CommonSceneManager.Instance;
         var old = screens.GetSceneMainCtrl(SceneName.Lobby);
         var isHidden = old != null && !old.IsActiveScene();
+        // Its scene file was saved while the game runs: this lobby takes the old one's place, also when another screen is shown.
         if (old != null)
-        {
-            // Its scene file was saved while the game runs: this lobby takes the old one's place, also when another screen is shown.
             screens.DestroyScene(SceneName.Lobby);
-            Player.isLoadedLobbyUnit = false;
-        }
         screens.RegisterMainCtrl(SceneName.Lobby, this);
         if (isHidden)
             Hide();
@@ -91,8 +88,7 @@ public sealed partial class MainCtrl : UIBaseCtrl, ILobbyScreen
         {
             // A visit that is left while it still loads would put the other player's heroes among the own ones.
             Get<BuddySceneCtrl>()!.StopAllTasks();
-            if (Player.visitBuddyLobby)
-                Player.visitBuddyLobby = Player.isLoadedLobbyUnit = false;
+            Player.visitBuddyLobby = false;
             GetLobbyMenuData().ForgetPages();
             Get<PlayerSceneCtrl>()!.Begin();
         }

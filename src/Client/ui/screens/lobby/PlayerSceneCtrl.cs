@@ -39,7 +39,6 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         {
             isFirstEnd = false;
             yield return Lobby.LoadHero();
-            Player.isLoadedLobbyUnit = true;
         }
         if (greets)
         {

@@ -95,7 +95,6 @@ public sealed class UIUnitSellManage : UIBaseCtrl
     void CompleteUnitSell(List<long> sold)
     {
         sellConfirmCtrl.CloseWindow();
-        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.RefreshTopMenuItems();
         registered.Replace([]);
         sold.ForEach(scrollUnitManage.DeleteItem);
         scrollUnitManage.RepositionList();

@@ -99,7 +99,6 @@ public sealed class UIGameOptionManage : UIBasePopupCtrl
 
     void ReloadLobby()
     {
-        Player.isLoadedLobbyUnit = false;
         CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
         ChangeScene(
             ESceneModeType.Scene_Lobby,

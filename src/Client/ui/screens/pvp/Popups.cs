@@ -75,10 +75,7 @@ public sealed class SeasonResultCtrl : UIPopupCtrl
     void OpenWindow()
     {
         if (idx >= historyList.Count)
-        {
-            RunningSceneInPlayerResourceUpdate();
             return;
-        }
         var season = historyList[idx];
         var forLeague = RewardOf(season, ePvpReward.League);
         var forRank = RewardOf(season, ePvpReward.Rank);

@@ -167,7 +167,6 @@ public sealed class PVPRank_TopRank : UIBaseCtrl, ITakesAnswer<PvpRankRes>
         }
         versusCtrl.MakeContents();
         Player.playerWallet.SetUserResource(EWalletType.Cash, changed.BalanceRuby, changed.BalanceFreeRuby);
-        Bar?.RefreshTopMenuItems();
     }
 }
 

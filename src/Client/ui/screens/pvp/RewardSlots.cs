@@ -58,7 +58,6 @@ public sealed class RewardClaim : Component
         if (this.Lives())
             UpdateReceiveBtn();
         PvpLobby.popupCtrl.OpenWindow(PopupCtrl.POPUP_TYPE.RewardItemAcquisition, Tables.GetAchieveTable(record.achieveId));
-        UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
         PvpLobby.pvpRank.rewardRank.SetReadyToReward();
     }
 }

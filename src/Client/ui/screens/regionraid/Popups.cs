@@ -72,7 +72,6 @@ public sealed class UIRegionRaidAchievementPopupCtrl : UIPopupCtrl
     {
         if (IsActivePopup())
             MakeSlot(inCreatedValue: false);
-        RunningSceneInPlayerResourceUpdate();
         lobby.rankingInfoCtrl.UpdateAchieveButtonAlarm();
     }
 }

@@ -179,7 +179,6 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
         SetUnit(unitData.unitNo);
         if (GetUIBaseChildComponent<CommonTopMenuCtrl>() is not { } topBar)
             return;
-        topBar.RefreshTopMenuItems();
         if (IsAtMaxLevel(unitData) || Player.isTutorialRunning)
             topBar.OnBtnBack();
         topBar.systemMessageManager.heroMaxLevelSystemMessage.ShowHeroMaxLevel();

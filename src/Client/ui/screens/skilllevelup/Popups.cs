@@ -48,7 +48,6 @@ public sealed class LevelUpConfirmCtrl : UIBaseCtrl, ITakesAnswer<SkillLevelUpRe
     {
         UGameStatices.Play2DSound(ESoundID.UI_Skill_Enhance);
         RunningSceneInPlayerResourceUpdate();
-        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.RefreshTopMenuItems();
         if (sent != null && Player.netPlayerData.FindUnitData(sent.Skill.Hero.unitNo) is { } hero)
         {
             var trained = sent.Skill with { Hero = hero };

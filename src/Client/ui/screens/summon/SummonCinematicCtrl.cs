@@ -94,7 +94,6 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
     {
         sceneMainRoot ??= Object.Root;
         SetActivePopupID();
-        Player.isLoadedLobbyUnit = false;
         CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
         Bar?.SetCameraShow(false);
         if (

@@ -178,7 +178,6 @@ public sealed class SummonRequest(UIBaseCtrl owner)
 
     void Enter(string goBack)
     {
-        Bar?.RefreshTopMenuItems();
         Bar?.SetCameraShow(false);
         owner.ChangeScene(ESceneModeType.Scene_SummonCinematic, SummonCinematic.Scene, goBack);
     }

@@ -96,7 +96,6 @@ public partial class UITeamSettingManage
             team[inSlotType] = unitNo;
         });
         UGameStatices.Play2DSound(USoundDefine.ESoundID.UI_Character_Equip);
-        Player.isLoadedLobbyUnit = false;
         if (isTutorial)
             World.FindByTag(UGameStatices.CONST_TAG_Tutorial)?.Send("OnBtnNextTutorial");
     }

@@ -129,7 +129,6 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         Player.netPlayerData.currStageTeamType = (ETeamArray)currentSelectTeam;
         UClientGameDataUtil.clientData.stageTeamType = (ETeamArray)currentSelectTeam;
         UClientGameDataUtil.SaveClientData();
-        Player.isLoadedLobbyUnit = false;
     }
 
     void ShowTeam()

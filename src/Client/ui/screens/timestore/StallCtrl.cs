@@ -256,11 +256,7 @@ public abstract class StallCtrl : UIScreenCtrl
         OnBought(goods);
     }
 
-    public void CheckProductPurchaseAfter()
-    {
-        ResetScene();
-        RunningSceneInPlayerResourceUpdate();
-    }
+    public void CheckProductPurchaseAfter() => ResetScene();
 
     /// <summary>For the log, before the wallet changes.</summary>
     public static object[] SpentRubies(TimeShopBalanceRes answer) =>

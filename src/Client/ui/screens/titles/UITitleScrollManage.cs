@@ -14,6 +14,13 @@ public sealed class UITitleScrollManage : UIBaseCtrl
 
     readonly List<UITitleScrollItem> items = [];
 
+    /// <summary>How many titles the player had when the book was last filled.</summary>
+    int ownedCount;
+
+    static int OwnedNow => Player.netPlayerData.titleDatas.Count;
+
+    public bool LacksNewTitle => ownedCount != OwnedNow;
+
     public void CreateTitleItem(Action<int> onClick)
     {
         var titles = Tables.GetUnitTitleTableList();
@@ -29,7 +36,11 @@ public sealed class UITitleScrollManage : UIBaseCtrl
         SetCount(titles.Count);
     }
 
-    void SetCount(int inMaxCount) => countLabel.Text = $"{Player.netPlayerData.titleDatas.Count}/{inMaxCount}";
+    void SetCount(int inMaxCount)
+    {
+        ownedCount = OwnedNow;
+        countLabel.Text = $"{ownedCount}/{inMaxCount}";
+    }
 
     /// <summary>The grid places its rows by their names.</summary>
     public void Reposition()

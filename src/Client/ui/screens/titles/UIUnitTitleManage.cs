@@ -39,6 +39,13 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
         Refresh();
     }
 
+    /// <summary>A title that comes while the book is open takes its place among those of the player.</summary>
+    public override void OnFrame()
+    {
+        if (unitData != null && titleScrollManage.LacksNewTitle)
+            SetUnitTitle(unitData.unitNo);
+    }
+
     /// <summary>As the account has it now. Nothing is chosen any more.</summary>
     public void Refresh()
     {

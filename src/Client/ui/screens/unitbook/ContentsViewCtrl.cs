@@ -150,7 +150,6 @@ public sealed class ContentsViewCtrl : UIBaseCtrl
         heroBookCtrl.categoryCtrl.SelectRemembered();
         rewardPopupCtrl.OpenWindow(answer.Reward);
         RunningSceneInPlayerResourceUpdate();
-        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.RefreshTopMenuItems();
     }
 
     public void OnResponseUnitBookInformationAchievementRewardAllFail() => isClaiming = false;

@@ -61,7 +61,6 @@ static class BookClaim
         var oldGold = Amount(EWalletType.Gold);
         var oldRuby = Amount(EWalletType.Cash);
         Player.WebClientMode_PlayerInfoSetting(user);
-        World.Find<CommonTopMenuCtrl>()?.RefreshTopMenuItems();
         var gold = Amount(EWalletType.Gold);
         var ruby = Amount(EWalletType.Cash);
         return [gold - oldGold, oldGold, gold, ruby - oldRuby, oldRuby, ruby];

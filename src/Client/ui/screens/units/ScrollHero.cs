@@ -27,6 +27,9 @@ public sealed class ScrollHero(UNetworkUnitData unit)
     public Picture? Portrait { get; } = UGameStatices.GetUnitTexture(unit.unitTableID, unit.EquipCostumeTableID);
     public string Level { get; } = $"Lv. {unit.unitLevel}";
 
+    /// <summary>It can't rise further in its grade.</summary>
+    public bool HasTopLevel { get; } = unit.unitLevel == LevelRules.MaxHeroLevel(Tables, unit.unitGrade);
+
     /// <summary>A cell has no room for an awakened form's longer name: it shows the plain one, in another colour.</summary>
     public string Name { get; } = PlainFormOf(Tables.GetUnitTable(unit.unitTableID))?.GetUnitName() ?? "";
     public SpriteSource? StyleIcon { get; } = Tables.GetUnitTable(unit.unitTableID)?.GetBattleTypeIcon();

@@ -83,6 +83,7 @@ public sealed class UIScrollUnitItem : UIBaseCtrl, IHeroPlace
         label_UnitName.Text = hero.Name;
         label_UnitName.Color = hero.Row?.IsUltimateUp() == true ? Palette.Awakened : Palette.Parchment;
         label_UnitLevel.Text = hero.Level;
+        label_UnitLevel.Color = hero.HasTopLevel ? Palette.BrassLight : Palette.Parchment;
         if (hero.StyleIcon is { } style)
             sprite_UnitBattleType.Source = style;
         if (hero.RealmIcon is { } realm)

@@ -80,7 +80,6 @@ public sealed class WakeUpCinematicCtrl : UIBasePopupCtrl
         grade = hero?.ultimateGrade ?? 0;
         unitInform.SetCharacterStatByData(hero);
         // The lobby may show the hero in its old form.
-        Player.isLoadedLobbyUnit = false;
         CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
     }
 

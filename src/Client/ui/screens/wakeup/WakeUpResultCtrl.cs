@@ -235,7 +235,6 @@ public sealed class WakeUpResultCtrl : UIPopupCtrl
 
     public void GoToUltimateCinematic()
     {
-        TopBar?.RefreshTopMenuItems();
         ChangeScene(
             ESceneModeType.Scene_HeroManagement_Ultimate_Cinematic,
             UGameStatices.CONST_HeroUltimateCinematic,
@@ -277,7 +276,6 @@ public sealed class WakeUpResultCtrl : UIPopupCtrl
         StopTask(nameof(Cor_ResultAnimation));
         combineAnimation.Stop();
         unitInfoCtrl.MakeContents(unitData.unitNo);
-        TopBar?.RefreshTopMenuItems();
         figure.DisableUnit();
         base.CloseWindow();
     }

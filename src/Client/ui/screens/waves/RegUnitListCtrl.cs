@@ -148,7 +148,6 @@ public sealed class RegUnitListCtrl : UIBaseCtrl
         addTeamSelectSlot = null;
         OfferNextTeam();
         Player.playerWallet.SetUserResource(EWalletType.Cash, wealth.Ruby, wealth.FreeRuby);
-        RunningSceneInPlayerResourceUpdate();
     }
 
     public void OnResposeSlotAddFail(object code) => addTeamSelectSlot = null;

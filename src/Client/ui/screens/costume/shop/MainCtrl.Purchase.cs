@@ -142,7 +142,6 @@ public sealed partial class MainCtrl
         Wallet.SetUserResource(EWalletType.FriendShip, now.FriendshipPoint);
         Wallet.SetUserResource(EWalletType.DragonCrystal, now.DragonCrystal);
         Player.WebClientMode_UpdateCostumeInfo(answer.Costume);
-        RunningSceneInPlayerResourceUpdate();
     }
 
     /// <summary>Puts the costume that was just bought on the screen's hero, or asks on whom.</summary>
@@ -195,7 +194,6 @@ public sealed partial class MainCtrl
             costumeListCtrl.UpdateContent();
             SelectCostume(slot);
         }
-        Player.isLoadedLobbyUnit = false;
         CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
     }
 }

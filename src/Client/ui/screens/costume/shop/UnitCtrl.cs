@@ -161,8 +161,6 @@ public sealed class UnitCtrl : UIBaseCtrl
         {
             isRequesting = false;
             UpdateCotent();
-            if (Player.GetCurrTeamDataToTeamSlotType(hero.unitNo) != ETeamSlotType.TeamSlot_INVALID)
-                Player.isLoadedLobbyUnit = false;
         }
     }
 

@@ -135,7 +135,6 @@ public sealed class PuzzleChoiceCtrl : UIBaseCtrl
     {
         Pay(KestrinLogAPI.FestivalPuzzleStart, answer.UserWealth, Player.festivalChoicePuzzleList);
         Player.festivalPuzzleToken = answer.Token;
-        Player.isLoadedLobbyUnit = false;
         CommonSceneManager.Instance.DestroyScene(SceneName.Lobby);
         ChangeScene(
             ESceneModeType.Scene_FestivalPuzzlePlay,
@@ -157,7 +156,6 @@ public sealed class PuzzleChoiceCtrl : UIBaseCtrl
             string.Join(",", rewards)
         );
         Player.playerWallet.UpdateUserWallet(wealth);
-        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.RefreshTopMenuItems();
     }
 }
 

@@ -137,7 +137,6 @@ public sealed class GuildCreateCtrl : GuildTabCtrl
         wallet.SetUserResource(EWalletType.Cash, user.Ruby, user.FreeRuby);
         wallet.SetUserResource(EWalletType.DragonCrystal, user.DragonCrystal);
         wallet.SetStamina(EStaminaType.Stamina_Stage, user.StageStamina, user.StageStaminaDateTime);
-        Bar?.RefreshTopMenuItems();
         OpenPopup(GuildPopupCtrl.OPEN_POPUP_TYPE.GuildCreateDone, guild);
     }
 }

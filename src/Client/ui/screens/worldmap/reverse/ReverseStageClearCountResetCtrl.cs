@@ -77,7 +77,6 @@ public sealed class ReverseStageClearCountResetCtrl : UIBaseCtrl
             Player.playerWallet.GetUserReource(EWalletType.FreeCash)
         );
         Notify(TextKey.Str_Notification, TextKey.ReverseStageConfirm_3);
-        Bar?.RefreshTopMenuItems();
         selectStageCtrl.Refresh();
     }
 }

@@ -80,7 +80,6 @@ public abstract partial class StageTeamStep : IHeroDrag
         Player.selectedTeamInfoType = TeamUpdate.TypeOf(preset);
         Settings.stageTeamType = preset;
         UClientGameDataUtil.SaveClientData();
-        Player.isLoadedLobbyUnit = false;
         ResetDragState();
         if (Team.AllUnitNos.Any(unit => unit != 0))
             Save(_ => { }, ResponseChangeTeamSuccess);
@@ -237,9 +236,6 @@ public abstract partial class StageTeamStep : IHeroDrag
     }
 
     /// <summary>After a refusal the old team is shown again.</summary>
-    void Save(Action<UNetworkTeamData> change, Action? done = null)
-    {
-        Player.isLoadedLobbyUnit = false;
+    void Save(Action<UNetworkTeamData> change, Action? done = null) =>
         TeamUpdate.Send(Team, TeamUpdate.TypeOf(currentSelectTeam), change, done ?? ResetDragState, ResetDragState);
-    }
 }
