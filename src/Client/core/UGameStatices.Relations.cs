@@ -144,17 +144,5 @@ public static partial class UGameStatices
         themeGroup is >= 10000 and < 60000 && themeGroup % 10000 <= 3 ? (ERealmType)(themeGroup / 10000) : ERealmType.None;
 
     /// <summary>A scene in which heroes fight; raids of the guild are none of these.</summary>
-    public static bool IsInGameScene(ESceneModeType mode) =>
-        mode
-            is ESceneModeType.Scene_InGameTutorial
-                or ESceneModeType.Scene_InGameStage
-                or ESceneModeType.Scene_InGameChronicle
-                or ESceneModeType.Scene_InGamePVP
-                or ESceneModeType.Scene_InGameInfinityTower
-                or ESceneModeType.Scene_InGameSkillPreview
-                or ESceneModeType.Scene_InGameAdventureSimulation
-                or ESceneModeType.Scene_InGamePVPSimulation
-                or ESceneModeType.Scene_InGameGoAndStop
-                or ESceneModeType.Scene_IngameRegionRaid
-                or ESceneModeType.Scene_InGameGuildDominion;
+    public static bool IsInGameScene(ESceneModeType mode) => BattleKind.Of(mode) != null;
 }

@@ -57,10 +57,15 @@ public sealed class TouchTests : WorldTest
         Assert.Equal(0, Shown);
     }
 
-    [Fact]
-    public void Battles_are_quiet()
+    [Theory]
+    [InlineData(ESceneModeType.Scene_InGameStage)]
+    [InlineData(ESceneModeType.Scene_InGamePVP)]
+    [InlineData(ESceneModeType.Scene_InGameGoAndStop)]
+    [InlineData(ESceneModeType.Scene_IngameRegionRaid)]
+    [InlineData(ESceneModeType.Scene_InGameGuildDominion)]
+    public void Battles_are_quiet(ESceneModeType battle)
     {
-        ULocalPlayer.Instance.currentSceneMode = ESceneModeType.Scene_InGameStage;
+        ULocalPlayer.Instance.currentSceneMode = battle;
         Touch();
         Assert.Equal(0, Shown);
     }

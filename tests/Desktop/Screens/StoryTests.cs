@@ -166,6 +166,8 @@ public sealed class StoryTests : MapTest
     public void AHerosStoryIsToldAndGivingUpLeadsToTheLobby()
     {
         Open("HeroStory", progress: 20051);
+        // The last battle was a region raid, whose giants never fall.
+        Player.playerSceneData.stageGroupID = (int)STAGE_THEME_GROUP_ID.Region_Raid;
         var stamina = Stamina;
         Play("wait selvas1\nsleep 0.5\nclick myers1\nkey escape\nclick selvas5\nexpect Alder\ncheck texts\nclick startBtn");
         for (var row = 0; row < 6; row++)

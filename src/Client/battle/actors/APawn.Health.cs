@@ -148,7 +148,7 @@ public partial class APawn
             MyActorStat is not { } stat
             || IsDeath
             || HasFallen
-            || Player.currentSceneMode == ESceneModeType.Scene_InGameSkillPreview
+            || UGameplayInfo.instance is { IsTrial: true }
         )
             return;
         var old = stat.Union_HealthPoint;

@@ -125,7 +125,7 @@ public sealed partial class ARemoteLeaderPawn : ARemotePawn
     public bool IsCanMoveGoalTarget =>
         MoveGoalTarget.Lives()
         && (
-            !IsLocalPlayer && Battle is not (UGameplayInfo_PVP or UGameplayInfo_GuildDominion)
+            !IsLocalPlayer && Battle is not { Kind.HasTwoParties: true }
             || UInGamePlayerData.instance is { isPlayingAutoMoving: true }
         );
 

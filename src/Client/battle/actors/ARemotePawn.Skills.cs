@@ -42,8 +42,7 @@ public partial class ARemotePawn
     /// <summary>The first skill that one of the player's five fighters has reserved.</summary>
     public static ESkillArrayType AlreadyLocalReserveSkillArrayType() => FirstReserved(Battle?.GetLocalRemotes() ?? []);
 
-    public static ESkillArrayType AlreadyMatchReserveSkillArrayType() =>
-        FirstReserved((Battle as PartyBattle)?.matchRemotes ?? []);
+    public static ESkillArrayType AlreadyMatchReserveSkillArrayType() => FirstReserved(Battle?.GetMatchRemotes() ?? []);
 
     static ESkillArrayType FirstReserved(ARemotePawn?[] party)
     {

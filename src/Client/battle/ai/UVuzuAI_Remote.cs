@@ -214,7 +214,7 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
             NextAIState = VuzuAI_SkillDashFollowEnemy;
             return;
         }
-        if (isEnableFollowEnemyDash && Battle is not (UGameplayInfo_PVP or UGameplayInfo_GuildDominion))
+        if (isEnableFollowEnemyDash && Battle is not { Kind.HasTwoParties: true })
             NextAIState = VuzuAI_DashApproach;
         else
             base.Enter_EnemyFollow(inPrevState);
@@ -374,7 +374,7 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
     protected override void Leave_StageOverTargetMove(EVuzuAIState inNextState)
     {
         if (Hero.IsLeaderRemote)
-            (Battle as UGameplayInfo_Adventrue)?.OnFinished_MoveOver();
+            Battle?.OnFinished_MoveOver();
     }
 
     protected override void Enter_StageOverIdle(EVuzuAIState inPrevState)
@@ -410,9 +410,7 @@ public partial class UVuzuAI_Remote : UVuzuAI_Pawn
         NavMovement?.StopDestination();
         if (Battle?.rootVictoryMoveTarget is { } root)
             Hero.ActorRotation = root.Transform.Rotation;
-        if (!Hero.IsLeaderRemote)
-            return;
-        (Battle as UGameplayInfo_PVP)?.OnFinished_MatchOverMove();
-        (Battle as UGameplayInfo_GuildDominion)?.OnFinished_MatchOverMove();
+        if (Hero.IsLeaderRemote)
+            Battle?.OnFinished_MatchOverMove();
     }
 }

@@ -177,6 +177,8 @@ public sealed class UChronicleEpisodeProcess : Component
         {
             Player.playerSceneData.chronicleSceneInfoTableID = id;
             Player.playerSceneData.firstStageSceneTableID = zone.id;
+            // The group of the last raid would bring its bonuses along.
+            Player.playerSceneData.stageGroupID = 0;
             Leave(ESceneModeType.Scene_InGameChronicle, zone.scene_file);
         }
     }

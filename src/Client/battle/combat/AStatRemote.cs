@@ -92,12 +92,7 @@ public sealed class AStatRemote : AStatBase
                 ?? Player.friendDataManage.GetExperienceFriendData();
         if (hero.IsLocalPlayer)
             return Player.netPlayerData;
-        return UGameplayInfo.instance switch
-        {
-            UGameplayInfo_PVP => Player.netOtherPVPUserData,
-            UGameplayInfo_GuildDominion => Player.playerGuildDominionData.GetEnemyUserData(),
-            _ => null,
-        };
+        return UGameplayInfo.instance?.Opponent;
     }
 
     static UTitleItemStatData GuildRaidBonus(UNetworkUnitData? unit)

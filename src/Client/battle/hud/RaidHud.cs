@@ -36,8 +36,7 @@ public sealed class UIRegionRaid_DamageScore : Component
     {
         currentDamageScoreText.Text = $"{oldPoint:N0}";
         lastHighDamageScoreText.Text = $"{Player.playerSceneData.regionRaidHighDamageScore:N0}";
-        // Battles that have no stage group leave the last one in place.
-        Object.SetActive(StageResult.IsRegionRaid && Player.currentSceneMode == ESceneModeType.Scene_IngameRegionRaid);
+        Object.SetActive(StageResult.IsRegionRaid);
     }
 
     public override void OnFrame()
@@ -59,10 +58,7 @@ public sealed class UIGuildRaid_SuppressionPoint : Component
     public override void OnCreated()
     {
         suppressionPointText.Text = $"{oldPoint:N0}";
-        Object.SetActive(
-            Player.playerSceneData.stageGroupID == (int)STAGE_THEME_GROUP_ID.Guild_Raid
-                && Player.currentSceneMode == ESceneModeType.Scene_InGameStage
-        );
+        Object.SetActive(StageResult.IsGuildRaid);
     }
 
     public override void OnFrame()

@@ -156,13 +156,9 @@ public partial class UGameplayHUD
 
     static ARemotePawn? HeroOnSideOf(UISlot_Skill slot, ETeamSlotType place)
     {
-        var party = UGameplayInfo.instance switch
-        {
-            { } battle when !IsOpponents(slot) => battle.GetLocalRemotes(),
-            PartyBattle parties => parties.matchRemotes,
-            _ => [],
-        };
-        return party.ElementAtOrDefault((int)place).Alive();
+        var battle = UGameplayInfo.instance;
+        var party = IsOpponents(slot) ? battle?.GetMatchRemotes() : battle?.GetLocalRemotes();
+        return party?.ElementAtOrDefault((int)place).Alive();
     }
 
     protected static bool CanReserve(ARemotePawn? hero, UISlot_Skill slot) =>

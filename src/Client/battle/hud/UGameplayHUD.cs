@@ -177,7 +177,7 @@ public partial class UGameplayHUD : Component
 
     void LinkMenus(UGamePlayUILinkObject scene)
     {
-        uiPauseMenu = ChoosePauseMenu(scene);
+        uiPauseMenu = UGameplayInfo.instance?.Kind.PauseMenu(scene);
         uiPauseMenu?.PostAwake();
         UIPauseMenu?[] all =
         [
@@ -194,27 +194,13 @@ public partial class UGameplayHUD : Component
         scene.uiInstantChatting?.DisableText();
     }
 
-    static UIPauseMenu? ChoosePauseMenu(UGamePlayUILinkObject scene)
-    {
-        var stage = Player.playerSceneData;
-        return Player.currentSceneMode switch
-        {
-            not ESceneModeType.Scene_InGameSkillPreview when UGameStatices.UseStageClearType(stage.firstStageSceneTableID) =>
-                scene.uiPauseMenuWithClearType,
-            ESceneModeType.Scene_InGameStage when stage.stageGroupID == (int)STAGE_THEME_GROUP_ID.Guild_Raid =>
-                scene.uiPauseMenuGuildRaid,
-            ESceneModeType.Scene_InGameGuildDominion => scene.uiPauseMenuGuildDominion,
-            _ => scene.uiPauseMenu,
-        };
-    }
-
     public virtual void PreStart_Initialize()
     {
         if (UGameplayInfo.instance is not { } battle)
             return;
         UIAutoButton?.Clicked.Set(battle.OnPressAutoButton);
         UIZoomButton?.Changed.Set(battle.OnCameraZoom);
-        UIZoomButton?.Value = UGameplayInfo.SetsOwnZoom || UClientGameDataUtil.clientData.binGameplay_CameraZoomOut;
+        UIZoomButton?.Value = battle.BeginsZoomedOut;
         UiGameSpeedButton?.Clicked.Set(battle.OnPressGameSpeedButton);
         CinematicFirstScene?.PreStart_Initialize();
         BuildPlayerSkillHUDs();
@@ -359,14 +345,7 @@ public partial class UGameplayHUD : Component
         BreakTimeObject?.Transform.LocalPosition = inVis ? away : breakTimePosition;
         if (inVis)
             return;
-        var settings = UClientGameDataUtil.clientData;
-        var autoType = this switch
-        {
-            UGameplayHUD_PVP => settings.battleGameAutoTypePvP,
-            UGameplayHUD_GuildDominion => settings.battleGameAutoTypeGuildDominion,
-            _ => settings.battleGameAutoType,
-        };
-        UIAutoButtonAnim?.Object.SetActive(autoType == EBattleGameAutoType.Auto);
+        UIAutoButtonAnim?.Object.SetActive(UGameplayInfo.instance is { SavedAutoType: EBattleGameAutoType.Auto });
     }
 
     /// <param name="inVis">True hides.</param>

@@ -7,8 +7,6 @@ namespace Kestrin.Client.Battle;
 /// <summary>The window of a paused battle. The controller shows and hides it, and its buttons lead there.</summary>
 public sealed class UIPauseMenu : Component
 {
-    const int GuildRaidMinutes = 10;
-
     static readonly STAGE_CLEAR_TYPE_ORDER[] conditions =
     [
         STAGE_CLEAR_TYPE_ORDER.First,
@@ -29,23 +27,24 @@ public sealed class UIPauseMenu : Component
     public Sprite[] clearTypeRankSprite = [];
     public Label[] clearTypeDescLabels = [];
 
-    bool isGuildRaidStage,
-        isGuildDominionStage;
-
     public bool IsShow
     {
         get => Object.ActiveSelf;
         set => Object.SetActive(value);
     }
 
+    /// <summary>For a stage: a menu with its three conditions, or a guild raid's with the clock.</summary>
+    public static UIPauseMenu? OfStage(UGamePlayUILinkObject scene) =>
+        UGameStatices.UseStageClearType(Player.playerSceneData.firstStageSceneTableID) ? scene.uiPauseMenuWithClearType
+        : StageResult.IsGuildRaid ? scene.uiPauseMenuGuildRaid
+        : scene.uiPauseMenu;
+
     public void PostAwake()
     {
         if (UGameplayInfo.instance is not { } battle)
             return;
-        isGuildRaidStage = Player.playerSceneData.stageGroupID == (int)STAGE_THEME_GROUP_ID.Guild_Raid;
-        isGuildDominionStage = Player.currentSceneMode == ESceneModeType.Scene_InGameGuildDominion;
         WireButtons(battle);
-        if (!isGuildRaidStage && !isGuildDominionStage)
+        if (battle.LongestMinutes == null)
             ShowStage(Player.playerSceneData.firstStageSceneTableID);
     }
 
@@ -53,9 +52,9 @@ public sealed class UIPauseMenu : Component
     {
         if (UGamePlayUILinkObject.Instance is { } scene)
         {
-            var isVersus = battle is UGameplayInfo_PVP or UGameplayInfo_GuildDominion;
-            (isVersus ? scene.buttonPauseMenu : scene.buttonPauseMenuPVP)?.Object.SetActive(false);
-            (isVersus ? scene.buttonPauseMenuPVP : scene.buttonPauseMenu)?.Clicked.Set(battle.OnShowPauseMenu);
+            var hasTwoParties = battle.Kind.HasTwoParties;
+            (hasTwoParties ? scene.buttonPauseMenu : scene.buttonPauseMenuPVP)?.Object.SetActive(false);
+            (hasTwoParties ? scene.buttonPauseMenuPVP : scene.buttonPauseMenu)?.Clicked.Set(battle.OnShowPauseMenu);
         }
         Wire("Button (Continue)", battle.OnContinueGameplay);
         Wire("Button (Quit)", battle.OnUserGiveupGameplay);
@@ -93,11 +92,8 @@ public sealed class UIPauseMenu : Component
     /// <summary>A guild's battles have a limit in real time, which no pause stops.</summary>
     public override void OnFrame()
     {
-        if (!isGuildRaidStage && !isGuildDominionStage)
+        if (UGameplayInfo.instance?.LongestMinutes is not { } limit)
             return;
-        var limit = isGuildDominionStage
-            ? Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_INGAME_TOTAL_LIMIT_TIME)
-            : GuildRaidMinutes;
         var elapsed = Clock.UtcNow - Player.playerSceneData.ingameStartDateTime;
         if (limit < 1)
             flowTime?.Text = "";

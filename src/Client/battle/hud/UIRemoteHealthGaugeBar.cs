@@ -183,7 +183,7 @@ public sealed class UIRemoteHealthGaugeBar : UIHealthGaugeBar
     public override void DisableHpWarningHud()
     {
         object_HpWarningHud?.SetActive(false);
-        if (UGameplayInfo.instance is UGameplayInfo_PVP or UGameplayInfo_GuildDominion)
+        if (UGameplayInfo.instance is { Kind.HasTwoParties: true })
             return;
         slider_HpWarningHud.Object.SetActive(false);
         // A party that has barely won would look dead without any gauge.

@@ -56,9 +56,9 @@ public sealed class UIRootCHAStateText : BattleSingle<UIRootCHAStateText>
         return entry;
     }
 
-    /// <summary>The large party of a region raid would bury the field in words, so only its leader has them.</summary>
+    /// <summary>In a large party only the leader has words.</summary>
     static bool IsLeftOut(Transform? target) =>
-        UGameplayInfo.instance is UGameplayInfo_RegionRaid && target?.Above<ARemotePawn>() is { IsLeaderRemote: false };
+        UGameplayInfo.instance is { HasLargeParty: true } && target?.Above<ARemotePawn>() is { IsLeaderRemote: false };
 
     public void AddStateTextDelay(
         Transform? inTarget,

@@ -58,11 +58,11 @@ public class UISlot_Skill : InputContainer
     /// <summary>Makes it the button of a hero's skill. In a versus battle heroes choose their skills themselves.</summary>
     public void BindToHUD()
     {
-        if (UGameplayInfo.instance?.gameplayHUD is not { } hud)
+        if (UGameplayInfo.instance is not { gameplayHUD: { } hud } battle)
             return;
         event_PressDown.Set(() => hud.OnRemoteCTRL_PressDOWN(false));
         event_PressUP.Set(() => hud.OnRemoteCTRL_PressUP(null));
-        if (Player.currentSceneMode == ESceneModeType.Scene_InGamePVP)
+        if (!battle.Kind.HasSkillsByHand)
             return;
         event_Click.Set(hud.OnRemoteCTRL_ClickSkill);
         event_DragOut.Set(hud.OnRemoteCTRL_DragOutSkill);

@@ -29,13 +29,8 @@ public abstract class UIStageProgressBase : Component
         currentProgressIdx = inCurrIdx;
         if (Object.ActiveInHierarchy)
             OnEnabled();
-        _Stage_Name?.Text = UGameplayInfo.instance is UGameplayInfo_GuildDominion war ? war.OpponentTitle : StageName;
+        _Stage_Name?.Text = UGameplayInfo.instance?.Title ?? "";
     }
-
-    static string StageName =>
-        Tables.GetStageEnterTable(UInGamePlayerData.instance?.FirstStageSceneTableID ?? 0) is { } row
-            ? Tables.GetGameStringTableText(row.ui_string)
-            : "";
 
     public override void OnEnabled()
     {

@@ -32,20 +32,12 @@ public partial class UGameplayInfo
 
     static bool IsOver => UInGamePlayerData.instance is { IsGameplayOver: true };
 
-    static GoAndStop.InGame.Confirm.MainCtrl? ShownWaveQuestion =>
-        Shown(UInGamePlayerData.instance?.goAndStopConfirmAndResultMainCtrl);
-
-    static T? Shown<T>(T? window)
-        where T : GoAndStop.InGame.WavePanel => window is { IsShown: true } ? window : null;
-
     public virtual void CheckInputBackButton()
     {
         if (!BackKey.IsPressed || BackKey.CloseToolTip())
             return;
         if (UIBaseCtrl.GetActivePopup() is { } popup)
             popup.CloseWindow();
-        else if (ShownWaveQuestion is { isSelectedStop: true } question && IsOver && !question.animationRoot.IsPlaying())
-            question.OnBtnGoAndStopLobby();
         else if (gameplayHUD is not { IsPlayingCinematic: true } && IsOver && IsEnableBackButton())
             OnGotoBackButtonMenu();
         else if (Player.isTutorialRunning || UCutSceneManager.isActive)
@@ -93,14 +85,7 @@ public partial class UGameplayInfo
         UGameStatices.Stop2dSound(USoundDefine.ESoundID.UI_PVP_SkilCoolTime_01_Loop);
     }
 
-    static bool MayPause =>
-        OpenChat == null
-        && !IsOver
-        && !UGameplayInfo_Adventrue.HasGivenUpOrTimedOut
-        && !UCutSceneManager.isActive
-        && ShownWaveQuestion == null
-        && Shown(UInGamePlayerData.instance?.waveStartMainCtrl) == null
-        && Shown(UInGamePlayerData.instance?.goAndStopFailMainCtrl) == null;
+    protected virtual bool MayPause => OpenChat == null && !IsOver && !UCutSceneManager.isActive;
 
     ARemotePawn? ChainSkillTagHero =>
         ActuatorChainSkillPawn.Lives() ? GetRemotePawn(ActuatorChainSkillPawn, ETeamSlotType.TeamSlot_TagForLeader) : null;

@@ -23,6 +23,12 @@ public partial class UGameplayInfo
     /// <summary>The player's six slots.</summary>
     public virtual ARemotePawn?[] GetLocalRemotes() => [];
 
+    /// <summary>The opponent's six slots; none where monsters are fought.</summary>
+    public virtual ARemotePawn?[] GetMatchRemotes() => [];
+
+    /// <summary>Whose party the player fights; nobody where monsters are fought.</summary>
+    public virtual UNetworkUserData? Opponent => null;
+
     /// <summary>The player's first five slots: all but the tag hero's.</summary>
     public virtual ARemotePawn?[] GetLocalGameplayingRemotes() => [];
 

@@ -44,7 +44,7 @@ public partial class UGameplayInfo
     {
         if (!inLeader.Lives() || inLeader.IsDeath)
             return;
-        if (Player.currentSceneMode is not (ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_InGamePVPSimulation))
+        if (!Kind.HasVersusRules)
             UpdateBreakSpotAutoSkill(inLeader);
         UpdateNormalAutoSkill(inLeader);
     }
@@ -191,10 +191,10 @@ public partial class UGameplayInfo
     }
 
     /// <summary>The player's choice; versus and the territory war each keep their own.</summary>
-    protected virtual EBattleGameAutoType SavedAutoType
+    public virtual EBattleGameAutoType SavedAutoType
     {
         get => UClientGameDataUtil.clientData.battleGameAutoType;
-        set => UClientGameDataUtil.clientData.battleGameAutoType = value;
+        protected set => UClientGameDataUtil.clientData.battleGameAutoType = value;
     }
 
     public void SetChangeAutoButtonImage(EBattleGameAutoType inType)

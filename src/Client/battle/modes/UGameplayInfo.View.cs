@@ -13,19 +13,14 @@ public partial class UGameplayInfo
 
     static readonly int sceneryMask = Layers.Mask(UGameStatices.CONST_LAYER_BG_OBJECT);
 
-    /// <summary>These battles begin zoomed out, and leave the player's choice alone.</summary>
-    public static bool SetsOwnZoom =>
-        Player.currentSceneMode
-            is ESceneModeType.Scene_InGamePVP
-                or ESceneModeType.Scene_InGamePVPSimulation
-                or ESceneModeType.Scene_IngameRegionRaid;
+    public bool BeginsZoomedOut => Kind.SetsOwnZoom || UClientGameDataUtil.clientData.binGameplay_CameraZoomOut;
 
     public virtual void OnCameraZoom()
     {
         if (gameplayHUD?.UIZoomButton is not { } toggle)
             return;
         Zoom(toggle.Value, immediately: false);
-        if (!SetsOwnZoom)
+        if (!Kind.SetsOwnZoom)
         {
             UClientGameDataUtil.clientData.binGameplay_CameraZoomOut = toggle.Value;
             KeepChoice(isForced: false);

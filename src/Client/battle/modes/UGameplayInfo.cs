@@ -19,6 +19,9 @@ public partial class UGameplayInfo : Component
     /// <summary>Nothing outside a battle.</summary>
     public static UGameplayInfo? instance => current;
 
+    /// <summary>The bootstrap sets it.</summary>
+    public BattleKind Kind { get; internal set; }
+
     // The holders; a scene without them never has an instance.
     public UGameplayResourceDatas gameplayRes { get; private set; }
     public UGameplayUIDatas gameplayUIRes { get; private set; }
@@ -106,7 +109,7 @@ public partial class UGameplayInfo : Component
     {
         if (StageSceneTable != null)
             localCamera?.SetChangeViewMode(StageSceneTable.camera_mode, false);
-        Zoom(UClientGameDataUtil.clientData.binGameplay_CameraZoomOut, immediately: true);
+        Zoom(BeginsZoomedOut, immediately: true);
         UInGamePlayerData.instance?.CreateDraggableSkillSystem();
         Object.Send(nameof(PreStart));
     }
@@ -211,6 +214,11 @@ public partial class UGameplayInfo : Component
     /// <summary>Searched for, because asking the manager for its instance would make one.</summary>
     static Chat.UIChattingManager? OpenChat => World.Find<Chat.UIChattingManager>() is { IsOpen: true } chat ? chat : null;
 
+    /// <summary>The leader of the winners has reached its mark, in a stage and in a battle of two parties.</summary>
+    public virtual void OnFinished_MoveOver() { }
+
+    public virtual void OnFinished_MatchOverMove() { }
+
     public virtual void OnTimeOver() { }
 
     public virtual void OnUserGiveupGameplay() { }
@@ -232,6 +240,27 @@ public partial class UGameplayInfo : Component
 
     /// <summary>A party's health is multiplied by it.</summary>
     public virtual int GetHealthCorrection() => 1;
+
+    /// <summary>Words above each of its heroes would bury the field.</summary>
+    public virtual bool HasLargeParty => false;
+
+    /// <summary>Minutes of real time after which no result counts any more, whatever the pauses; nothing without such a limit.</summary>
+    public virtual int? LongestMinutes => null;
+
+    protected bool IsTooLate =>
+        LongestMinutes is { } limit && (Clock.UtcNow - Player.playerSceneData.ingameStartDateTime).TotalMinutes > limit;
+
+    /// <summary>Sets the battle's clock when the party enters.</summary>
+    public virtual void StartClock(UInGamePlayerData stage) { }
+
+    /// <summary>Stands above the progress of the zones.</summary>
+    public virtual string Title =>
+        Tables.GetStageEnterTable(UInGamePlayerData.instance?.FirstStageSceneTableID ?? 0) is { } row
+            ? Tables.GetGameStringTableText(row.ui_string)
+            : "";
+
+    /// <summary>Nobody is hurt, and skills are ready again in a moment.</summary>
+    public virtual bool IsTrial => false;
 
     /// <summary>After any pawn's health has been set.</summary>
     public virtual void SetHPbyGameMode(APawn inPawn) { }

@@ -10,7 +10,7 @@ public partial class UGameplayInfo_Adventrue
     /// <summary>The row of the abilities that protects a party that has just been revived.</summary>
     const int RevivalAbility = 10;
 
-    static readonly TimeSpan longestGuildRaid = TimeSpan.FromMinutes(GUILD_RAID_INGAME_LIMIT_TIME_MINUTE);
+    public override int? LongestMinutes => StageResult.IsGuildRaid ? GUILD_RAID_INGAME_LIMIT_TIME_MINUTE : null;
 
     public override void OnInGameScene_DeathLeader()
     {
@@ -56,7 +56,7 @@ public partial class UGameplayInfo_Adventrue
     /// <summary>The server takes no result of a guild raid that was paused for too long.</summary>
     protected virtual bool RefuseLateGuildRaid()
     {
-        if (!IsGuildRaid || Clock.UtcNow - Player.playerSceneData.ingameStartDateTime <= longestGuildRaid)
+        if (!IsTooLate)
             return false;
         UISystemDialog.ShowPopupDialog_ErrorCode(
             AWebClientModule.GetServerErrorCodeToStringID(ResultCode.eGUILD_RAID_TIME_OVER),

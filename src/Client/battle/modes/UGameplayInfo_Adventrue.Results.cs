@@ -1,15 +1,11 @@
 using static Kestrin.Client.Battle.UIStageClearCtrl;
 using static Kestrin.Client.Battle.UIStageFailCtrl;
-using EStageType = Kestrin.Data.UTable_ThemaGroup.EStageType;
 
 namespace Kestrin.Client.Battle;
 
 /// <summary>What the result screens are told. Both kinds of raid have a screen of their own.</summary>
 public partial class UGameplayInfo_Adventrue
 {
-    static bool IsGuildRaid => StageData?.stageModeType == EStageType.RAID;
-    static bool IsRegionRaid => StageData?.stageModeType == EStageType.RAIDBOSS;
-
     UIGuildRaid_Result? GuildRaidResult => GAMEPLAYHUD_ADVENTRUE?.GuildRaidResultUI;
     UIRegionRaid_Result? RegionRaidResult => GAMEPLAYHUD_ADVENTRUE?.RegionRaidResultUI;
     UIStageClearCtrl? ClearScreen => GAMEPLAYHUD_ADVENTRUE?.StageClearCtrl;
@@ -17,8 +13,8 @@ public partial class UGameplayInfo_Adventrue
 
     /// <summary>The result may be open already while a chain skill still keeps the leader alive.</summary>
     internal static bool HasGivenUpOrTimedOut =>
-        IsGuildRaid ? UIGuildRaid_Result.bUserCanGiveup || UIGuildRaid_Result.bTimeOver
-        : IsRegionRaid ? UIRegionRaid_Result.bUserCanGiveup || UIRegionRaid_Result.bTimeOver
+        StageResult.IsGuildRaid ? UIGuildRaid_Result.bUserCanGiveup || UIGuildRaid_Result.bTimeOver
+        : StageResult.IsRegionRaid ? UIRegionRaid_Result.bUserCanGiveup || UIRegionRaid_Result.bTimeOver
         : UIStageFailCtrl.bUserCanGiveup || UIStageFailCtrl.bTimeOver;
 
     public override bool IsEnableBackButton() =>

@@ -141,7 +141,7 @@ public partial class UGameplayInfo_Adventrue
     }
 
     /// <summary>The leader's AI calls it when the heroes stand on their marks behind the black mask.</summary>
-    public virtual void OnFinished_MoveOver()
+    public override void OnFinished_MoveOver()
     {
         UISystemDialog.instance?.blackMaskCtrl.StartFadeOut(gameplayUIRes.fadeOutTIme, gameplayUIRes.fadeOutCurve);
         StartTask(CorDelayVictoryCameraAnim());

@@ -52,6 +52,8 @@ public partial class UGameplayInfo_Adventrue : UGameplayInfo
         progress.CollectStageAbilityData(progress.firstStageSceneTableID, team);
     }
 
+    public override void StartClock(UInGamePlayerData stage) => stage.StartStageClock();
+
     public override void Complete_PostAwake()
     {
         PostAwake_BuildMonsters();
@@ -184,6 +186,8 @@ public partial class UGameplayInfo_Adventrue : UGameplayInfo
         base.EndChainSkill(inLeader);
         GAMEPLAYHUD_ADVENTRUE?.PlayAlarm();
     }
+
+    protected override bool MayPause => !HasGivenUpOrTimedOut && base.MayPause;
 
     public override void OnShowPauseMenu()
     {

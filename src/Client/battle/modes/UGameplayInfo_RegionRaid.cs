@@ -6,6 +6,8 @@ namespace Kestrin.Client.Battle;
 /// <summary>A stage battle for damage, with the raid's own team of six and without a friend's hero.</summary>
 public class UGameplayInfo_RegionRaid : UGameplayInfo_Adventrue
 {
+    public override bool HasLargeParty => true;
+
     public override void OnEnterStage()
     {
         BaseOnEnterState();
@@ -17,16 +19,6 @@ public class UGameplayInfo_RegionRaid : UGameplayInfo_Adventrue
             if (Player.netPlayerData.FindUnitData(team[slot]) is { } hero)
                 progress.ingameStartUnitLevel[slot] = hero.unitLevel;
         progress.CollectStageAbilityData(progress.firstStageSceneTableID, team);
-    }
-
-    /// <summary>The camera begins zoomed out, whatever the player has chosen.</summary>
-    public override void Complete_PostAwake()
-    {
-        var settings = UClientGameDataUtil.clientData;
-        var chosen = settings.binGameplay_CameraZoomOut;
-        settings.binGameplay_CameraZoomOut = true;
-        base.Complete_PostAwake();
-        settings.binGameplay_CameraZoomOut = chosen;
     }
 
     public override ARemotePawn? PostAwake_Adventrue_CreateRemotePawn(

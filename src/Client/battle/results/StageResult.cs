@@ -12,7 +12,8 @@ static class StageResult
     public static UTable_StageEnter? Row => Tables.GetStageEnterTable(StageID);
     public static EStageType Kind => UInGamePlayerData.instance?.stageModeType ?? EStageType.NONE;
     public static DateTime Elapsed => UInGamePlayerData.instance?.saveFlowInGameplayTime ?? default;
-    public static bool IsRegionRaid => Player.playerSceneData.stageGroupID == (int)UPlayerSceneData.EServerThema.RegionRaid;
+    public static bool IsGuildRaid => Kind == EStageType.RAID;
+    public static bool IsRegionRaid => Kind == EStageType.RAIDBOSS;
 
     /// <summary>As the game's events count it.</summary>
     public static int Difficulty => BattleReports.Difficulty(Kind, Row);
@@ -32,20 +33,19 @@ static class StageResult
     static void Report(StageClearRes answer, END_TYPE end, string firstClear, int stars, string conditions)
     {
         var progress = Player.playerSceneData;
-        var isGuildRaid = Kind == EStageType.RAID;
         var stamina = Kind switch
         {
             EStageType.RAID => EStaminaType.GuildRaid,
             EStageType.INFINITYTOWER => EStaminaType.Stamina_Tower,
             _ => EStaminaType.Stamina_Stage,
         };
-        var raidPoints = isGuildRaid ? progress.ingameStartGuildRaidSuppressionPoint : 0;
+        var raidPoints = IsGuildRaid ? progress.ingameStartGuildRaidSuppressionPoint : 0;
         UIBaseCtrl.SendGamePlayEndLog(
             new()
             {
                 PlayMode = Kind,
                 UseStaminaType = stamina,
-                StaminaCount = isGuildRaid ? 1 : UGameStatices.GetStageStaminaCount(progress.stageThemaButtonID, StageID, out _),
+                StaminaCount = IsGuildRaid ? 1 : UGameStatices.GetStageStaminaCount(progress.stageThemaButtonID, StageID, out _),
                 StageId = StageID,
                 FirstClear = firstClear,
                 RewardList = answer.Rewards,

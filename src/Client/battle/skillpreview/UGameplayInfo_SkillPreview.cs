@@ -41,6 +41,8 @@ public class UGameplayInfo_SkillPreview : UGameplayInfo_Adventrue
         CommonSceneManager.Instance.HideScenes();
     }
 
+    public override bool IsTrial => true;
+
     public override void Complete_PostAwake()
     {
         PostAwake_BuildMonsters();

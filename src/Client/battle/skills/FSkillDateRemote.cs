@@ -197,7 +197,7 @@ public sealed class FSkillDateRemote
     /// <param name="isForce">Also when one is running.</param>
     public void StartCooltime(float inRemaining, bool isForce)
     {
-        if (Player.currentSceneMode == ESceneModeType.Scene_InGameSkillPreview)
+        if (UGameplayInfo.instance is { IsTrial: true })
             remainingCoolTime = PreviewCoolTime;
         else if (isForce || remainingCoolTime <= 0)
             remainingCoolTime = inRemaining;

@@ -75,9 +75,7 @@ public sealed class UTagRemoteController : Component
         hero.ShowBottomShadow(true);
         hero.RestartDefaultAction();
 
-        var strikesAtOnce =
-            hero.IsEnableReserveSkill
-            || Player.currentSceneMode is ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_InGamePVPSimulation;
+        var strikesAtOnce = hero.IsEnableReserveSkill || battle.Kind.HasVersusRules;
         var effect = strikesAtOnce ? battle.gameplayRes.tagSpawnEffect : battle.gameplayRes.tagDragSpawnEffect;
         UGameStatices.SpawnEffect(effect, hero.ActorPosition, Quaternion.Identity, Vector3.One);
     }

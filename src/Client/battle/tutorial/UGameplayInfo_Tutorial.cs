@@ -125,11 +125,8 @@ public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
             manager.moveCheckEvt.TimerTrigger(isHeld);
     }
 
-    public override void OnShowPauseMenu()
-    {
-        if (!IsFirst && Manager?.state is null or UIGTutoMgr.TutoState.None or UIGTutoMgr.TutoState.Common)
-            base.OnShowPauseMenu();
-    }
+    protected override bool MayPause =>
+        !IsFirst && Manager?.state is null or UIGTutoMgr.TutoState.None or UIGTutoMgr.TutoState.Common && base.MayPause;
 
     public override void OnRemoteStartedSkill(ARemotePawn inRemote, FSkillDateRemote inSkillData)
     {

@@ -138,8 +138,7 @@ public abstract partial class PartyBattle
             hero.PlayAnim(action, PoseBlend);
     }
 
-    /// <summary>The winning leader's AI calls it on its mark.</summary>
-    public void OnFinished_MatchOverMove()
+    public override void OnFinished_MatchOverMove()
     {
         Hud?.HideForResult();
         StartTask(CorDelayVictoryCameraAnim());

@@ -37,8 +37,7 @@ public abstract partial class PartyBattle : UGameplayInfo
     public ARemoteLeaderPawn? PlayerLeaderRemote => playerRemotes[0] as ARemoteLeaderPawn;
     public ARemoteLeaderPawn? MatchLeaderRemote => matchRemotes[0] as ARemoteLeaderPawn;
 
-    /// <summary>Whose party the player fights.</summary>
-    public abstract UNetworkUserData? Opponent { get; }
+    public abstract override UNetworkUserData? Opponent { get; }
     protected abstract UNetworkTeamData? PlayerTeam { get; }
     protected abstract UNetworkTeamData? OpponentTeam { get; }
 
@@ -83,6 +82,8 @@ public abstract partial class PartyBattle : UGameplayInfo
     public override ARemotePawn[] GetRemoteSecondarys(ARemotePawn inBelongToRemote) =>
         inBelongToRemote.IsLocalPlayer ? playerPartners : matchPartners;
 
+    public override ARemotePawn?[] GetMatchRemotes() => matchRemotes;
+
     public override void StaticVar_AddRemotePawn(ARemotePawn inRemote)
     {
         GetRemotes(inRemote)[(int)inRemote.TeamSlotType] = inRemote;
@@ -114,6 +115,14 @@ public abstract partial class PartyBattle : UGameplayInfo
     {
         base.OnEnterStage();
         StageData?.PostAwake(PlayerTeam, Player.playerSceneData.firstStageSceneTableID);
+    }
+
+    protected abstract float? ClockSeconds { get; }
+
+    public override void StartClock(UInGamePlayerData stage)
+    {
+        if (ClockSeconds is { } limit)
+            stage.StartVersusClock(limit);
     }
 
     protected void BuildParties()

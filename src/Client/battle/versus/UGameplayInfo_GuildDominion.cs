@@ -39,14 +39,20 @@ public partial class UGameplayInfo_GuildDominion : PartyBattle
     protected override SceneObject? VictoryRig => MODERESOURCE_GUILDDOMINION?.resultCamAnim;
     protected override string? VictoryPose => MODERESOURCE_GUILDDOMINION?.victoryAnimName;
 
+    public override int? LongestMinutes => Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_INGAME_TOTAL_LIMIT_TIME);
+
+    protected override float? ClockSeconds => MODERESOURCE_GUILDDOMINION?.fallBackTime;
+
+    public override string Title => OpponentTitle;
+
     /// <summary>For the progress bar: "guild / nickname" of the present opponent; empty for none and for a bot.</summary>
     public string OpponentTitle =>
         Opponent is { pvpData.isBot: false } user ? $"{War.enemyGuildInfo?.GuildName} / {user.userNick}" : "";
 
-    protected override EBattleGameAutoType SavedAutoType
+    public override EBattleGameAutoType SavedAutoType
     {
         get => UClientGameDataUtil.clientData.battleGameAutoTypeGuildDominion;
-        set => UClientGameDataUtil.clientData.battleGameAutoTypeGuildDominion = value;
+        protected set => UClientGameDataUtil.clientData.battleGameAutoTypeGuildDominion = value;
     }
 
     /// <summary>From a menu, when the tile, the token and the defenders of the server's answer stand in the war's data.</summary>
@@ -124,7 +130,8 @@ public partial class UGameplayInfo_GuildDominion : PartyBattle
             StartSubtractBonusCoolTime();
         else
             EndSubtractBonusCoolTime();
-        StageData?.StartVersusClock(MODERESOURCE_GUILDDOMINION?.fallBackTime ?? 0);
+        if (StageData is { } stage)
+            StartClock(stage);
     }
 
     // --- fighting ---
@@ -172,9 +179,7 @@ public partial class UGameplayInfo_GuildDominion : PartyBattle
     /// <summary>A pause doesn't stop the limit of the whole attack.</summary>
     public override void OnContinueGameplay()
     {
-        var minutes = (Clock.UtcNow - Player.playerSceneData.ingameStartDateTime).TotalMinutes;
-        var limit = Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_INGAME_TOTAL_LIMIT_TIME);
-        if (isGiveUp || isCheckedLimitTimeOver || minutes <= limit)
+        if (isGiveUp || isCheckedLimitTimeOver || !IsTooLate)
         {
             base.OnContinueGameplay();
             return;

@@ -40,10 +40,12 @@ public partial class UGameplayInfo_PVP : PartyBattle
     protected override SceneObject? VictoryRig => MODERESOURCE_PVP?.matchOverCamAnimPrefab;
     protected override string? VictoryPose => MODERESOURCE_PVP?.victoryAnimName;
 
-    protected override EBattleGameAutoType SavedAutoType
+    protected override float? ClockSeconds => MODERESOURCE_PVP?.pvpFallBackMinute;
+
+    public override EBattleGameAutoType SavedAutoType
     {
         get => UClientGameDataUtil.clientData.battleGameAutoTypePvP;
-        set => UClientGameDataUtil.clientData.battleGameAutoTypePvP = value;
+        protected set => UClientGameDataUtil.clientData.battleGameAutoTypePvP = value;
     }
 
     /// <summary>From a menu, when the server has answered the request for a ranked, special or friendly match.</summary>

@@ -129,11 +129,15 @@ public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue
     }
 
     /// <summary>Not while the clear is on its way: a run that is given up then would be lost and won at once.</summary>
-    public override void OnShowPauseMenu()
-    {
-        if (!IsCalledClear)
-            base.OnShowPauseMenu();
-    }
+    protected override bool MayPause =>
+        !IsCalledClear
+        && Run
+            is not (
+                { waveStartMainCtrl.IsShown: true }
+                or { goAndStopFailMainCtrl.IsShown: true }
+                or { goAndStopConfirmAndResultMainCtrl.IsShown: true }
+            )
+        && base.MayPause;
 
     void OnResponseClearCheckSuccess(object answer)
     {
@@ -312,7 +316,9 @@ public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue
 
     /// <summary>Not before the player can see what is kept and what is lost.</summary>
     public override bool IsEnableBackButton() =>
-        Run?.goAndStopFailMainCtrl is { IsShown: true } result && !result.animationRoot.IsPlaying();
+        Run?.goAndStopFailMainCtrl is { IsShown: true } defeat && !defeat.animationRoot.IsPlaying()
+        || Run?.goAndStopConfirmAndResultMainCtrl is { IsShown: true, isSelectedStop: true } result
+            && !result.animationRoot.IsPlaying();
 
     public override void OnGotoBackButtonMenu() => LeaveTo(UPlayerSceneData.EReturnLobbyType.GoAndStopLobby);
 }

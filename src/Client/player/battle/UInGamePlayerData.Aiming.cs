@@ -47,12 +47,7 @@ public sealed partial class UInGamePlayerData
     /// <summary>For the other side of a battle between players, which developers may steer.</summary>
     public void CreateMatchDraggableSkillSystem()
     {
-        var heroes = UGameplayInfo.instance switch
-        {
-            UGameplayInfo_PVP versus => versus.matchRemotes,
-            UGameplayInfo_GuildDominion war => war.matchRemotes,
-            _ => [],
-        };
+        var heroes = UGameplayInfo.instance?.GetMatchRemotes() ?? [];
         for (var i = 0; i < matchDraggableSkills.Length; i++)
             matchDraggableSkills[i] ??= CreateAim(heroes, (ESkillArrayType)i);
         MatchDraggableTagDecal = CreateTagDecal();

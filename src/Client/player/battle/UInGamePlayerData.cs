@@ -132,7 +132,7 @@ public sealed partial class UInGamePlayerData : Component
         Array.Clear(achieve_SkillAbilityCount);
         saveFlowInGameplayTimeEachZone.Clear();
 
-        StartClock(stage);
+        UGameplayInfo.instance?.StartClock(this);
         useChainCount = breakCount = debuffCount = reviveCount = 0;
         breakRank = BREAK_RANK.None;
     }
@@ -163,22 +163,6 @@ public sealed partial class UInGamePlayerData : Component
             current = null;
     }
 
-    void StartClock(int stage)
-    {
-        switch (UGameplayInfo.instance)
-        {
-            case UGameplayInfo_Adventrue:
-                StartStageClock(stage);
-                break;
-            case UGameplayInfo_PVP { MODERESOURCE_PVP: { } versus }:
-                StartVersusClock(versus.pvpFallBackMinute);
-                break;
-            case UGameplayInfo_GuildDominion { MODERESOURCE_GUILDDOMINION: { } war }:
-                StartVersusClock(war.fallBackTime);
-                break;
-        }
-    }
-
     static EStageType KindOf(int stage) =>
         Tables.GetStageAttributeTable(stage) is { } row
             ? (EStageType)row.stage_type
@@ -189,9 +173,9 @@ public sealed partial class UInGamePlayerData : Component
                 _ => EStageType.NONE,
             };
 
-    void StartStageClock(int stage)
+    public void StartStageClock()
     {
-        if (Tables.GetStageEnterTable(stage) is not { } row)
+        if (Tables.GetStageEnterTable(FirstStageSceneTableID) is not { } row)
             return;
         inGameplayRemainTimeInitValue = saveInGameplayRemainTime = row.time_limit / 1000f;
         inGameplayAlarmTime = row.alarm_time / 1000f;
@@ -211,8 +195,7 @@ public sealed partial class UInGamePlayerData : Component
     public void ReSetTime()
     {
         saveFlowInGameplayTimeEachZone.Clear();
-        if (UGameplayInfo.instance is UGameplayInfo_Adventrue)
-            StartStageClock(Player.playerSceneData.firstStageSceneTableID);
+        StartStageClock();
     }
 
     /// <summary>Leaves for the stage's next scene.</summary>

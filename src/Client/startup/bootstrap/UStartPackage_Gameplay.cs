@@ -8,67 +8,6 @@ namespace Kestrin.Client;
 /// <summary>For the scenes of battles: it makes the controller and the HUD of the kind of battle that the player has come for.</summary>
 public sealed class UStartPackage_Gameplay : UStartPackage
 {
-    sealed record Mode(
-        Type Controller,
-        Type Hud,
-        Func<UGameplayResourceDatas, UGameplayModePrefabs?> Templates,
-        string? ObjectName = null
-    );
-
-    static readonly Mode stage = new(
-        typeof(UGameplayInfo_Adventrue),
-        typeof(UGameplayHUD_Adventrue),
-        res => res.adventrueModePrefab
-    );
-
-    static readonly Dictionary<ESceneModeType, Mode> modes = new()
-    {
-        [ESceneModeType.Scene_InGameStage] = stage,
-        [ESceneModeType.Scene_InGameInfinityTower] = stage,
-        [ESceneModeType.Scene_InGameTutorial] = new(
-            typeof(UGameplayInfo_Tutorial),
-            typeof(UGameplayHUD_Tutorial),
-            res => res.tutorialModePrefab
-        ),
-        [ESceneModeType.Scene_InGameChronicle] = new(
-            typeof(UGameplayInfo_Chronicle),
-            typeof(UGameplayHUD_Chronicle),
-            res => res.chronicleModePrefab
-        ),
-        [ESceneModeType.Scene_InGamePVP] = new(typeof(UGameplayInfo_PVP), typeof(UGameplayHUD_PVP), res => res.pvpModePrefab),
-        [ESceneModeType.Scene_InGameSkillPreview] = new(
-            typeof(UGameplayInfo_SkillPreview),
-            typeof(UGameplayHUD_SkillPreview),
-            res => res.adventrueModePrefab
-        ),
-        [ESceneModeType.Scene_InGameGoAndStop] = new(
-            typeof(UGamePlayInfo_GoAndStop),
-            typeof(UGameplayHUD_GoAndStop),
-            res => res.adventrueModePrefab,
-            ObjectName: "UGameplayInfo_GoAndStop"
-        ),
-        [ESceneModeType.Scene_IngameRegionRaid] = new(
-            typeof(UGameplayInfo_RegionRaid),
-            typeof(UGameplayHUD_RegionRaid),
-            res => res.regionRaidModePrefab
-        ),
-        [ESceneModeType.Scene_InGameAdventureSimulation] = new(
-            typeof(Simulator.UGamePlayInfo_AdventureSimulation),
-            typeof(Simulator.UGameplayHUD_AdventureSimulation),
-            res => res.adventrueModePrefab
-        ),
-        [ESceneModeType.Scene_InGamePVPSimulation] = new(
-            typeof(Simulator.UGameplayInfo_PVPSimulation),
-            typeof(Simulator.UGameplayHUD_PVPSimulation),
-            res => res.pvpModePrefab
-        ),
-        [ESceneModeType.Scene_InGameGuildDominion] = new(
-            typeof(UGameplayInfo_GuildDominion),
-            typeof(UGameplayHUD_GuildDominion),
-            res => res.guildDominionModePrefab
-        ),
-    };
-
     /// <summary>The widgets of the tutorial's battles.</summary>
     public SceneObject? tutorialRoot;
 
@@ -77,19 +16,20 @@ public sealed class UStartPackage_Gameplay : UStartPackage
         base.OnCreated();
         if (
             World.FindByTag(UGameStatices.CONST_TAG_GameController) is { } holders
-            && modes.TryGetValue(Player.currentSceneMode, out var mode)
+            && BattleKind.Of(Player.currentSceneMode) is { } kind
         )
-            StartBattle(holders, mode, Player.currentSceneMode);
+            StartBattle(holders, kind, Player.currentSceneMode);
         UGameStatices.UiCameraMulitTouch(true);
     }
 
-    void StartBattle(SceneObject holders, Mode mode, ESceneModeType sceneMode)
+    void StartBattle(SceneObject holders, BattleKind kind, ESceneModeType sceneMode)
     {
-        var controller = (UGameplayInfo)new SceneObject(mode.ObjectName ?? mode.Controller.Name).Add(mode.Controller);
-        var hud = (UGameplayHUD)new SceneObject(mode.Hud.Name).Add(mode.Hud);
+        var controller = (UGameplayInfo)new SceneObject(kind.ObjectName ?? kind.Controller.Name).Add(kind.Controller);
+        controller.Kind = kind;
+        var hud = (UGameplayHUD)new SceneObject(kind.Hud.Name).Add(kind.Hud);
 
         World.Destroy(holders.Below<UGameplayModePrefabs>()?.Object);
-        if (holders.Get<UGameplayResourceDatas>() is { } resources && mode.Templates(resources) is { } templates)
+        if (holders.Get<UGameplayResourceDatas>() is { } resources && kind.Templates(resources) is { } templates)
         {
             controller.modeGameResources = World.Copy(templates, holders);
             controller.modeGameResources.Name = $"{sceneMode} Mode";
@@ -111,9 +51,8 @@ public sealed class UStartPackage_Gameplay : UStartPackage
             tutorial.Name = "(Pre)UI Root InGame Tutorial";
             UGameStatices.ZeroTransform(tutorial.Transform);
         }
-        var isVersus = sceneMode is ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_InGamePVPSimulation;
         UCalculateDamage.CDamageCalcValue = Tables.GetClientDataToFloat(
-            isVersus ? EClientGameDataID.DAMAGE_CalcValue_PVP : EClientGameDataID.DAMAGE_CalcValue_PVE
+            kind.HasVersusRules ? EClientGameDataID.DAMAGE_CalcValue_PVP : EClientGameDataID.DAMAGE_CalcValue_PVE
         );
     }
 

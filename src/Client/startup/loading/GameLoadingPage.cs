@@ -20,8 +20,6 @@ public sealed class GameLoadingPage : Component
 
     const string LoginScene = "Certification";
 
-    const int WaveEventGroup = 600000;
-
     /// <summary>The longest wait for a bundle that all scenes of a kind use, in seconds.</summary>
     const double LongestWait = 60;
 
@@ -61,7 +59,8 @@ public sealed class GameLoadingPage : Component
         yield return null;
         var mode = Player.loadingToNextSceneMode;
         var scene = Player.loadingToNextSceneName;
-        var isBattle = UGameStatices.IsInGameScene(mode);
+        var kind = BattleKind.Of(mode);
+        var isBattle = kind != null;
         if (Player.currentSceneMode != mode)
         {
             if (isBattle)
@@ -79,30 +78,22 @@ public sealed class GameLoadingPage : Component
         }
         if (ABGMModuleComponent.instance is { } music)
             UResourceDelegator.Instance.StartTask(isBattle ? music.CorLoadInGameBGM() : music.CorLoadLobbyBGM());
-        foreach (var (unit, visual) in ScenePreloads.Heroes(mode))
+        foreach (var (unit, visual) in kind?.Heroes() ?? [])
             yield return UResourceDelegator.Instance.PreLoad_ResourcesForInGameRemote(unit, visual);
         if (mode == ESceneModeType.Scene_ChronicleTalk)
             yield return UResourceDelegator.Instance.CorLoadCache_ChronicleTalk(
                 Player.playerSceneData.startChronicleEpisodeTableID
             );
-        if (isBattle)
-            yield return PreloadBattle(mode);
+        if (kind != null)
+            yield return PreloadBattle(kind);
         Player.currentSceneMode = mode;
         yield return LoadingProgressBar(scene, isBattle);
     }
 
-    IEnumerator PreloadBattle(ESceneModeType mode)
+    IEnumerator PreloadBattle(BattleKind kind)
     {
-        var scenes = UTable_StageScene.GetLinkSceneIDs(Player.playerSceneData.firstStageSceneTableID);
-        yield return mode switch
-        {
-            ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_InGamePVPSimulation => CollectMonsters([]),
-            ESceneModeType.Scene_InGameGuildDominion => GetSpawnLevelMonsterIDForPrefab(UGameplayInfo_GuildDominion.GimmickPath),
-            ESceneModeType.Scene_InGameGoAndStop => GetSpawnLevelMonsterIDForSceneIDs(
-                Tables.GetThemaGroupTable(WaveEventGroup)?.GetThemaGroupSceneIDs() ?? []
-            ),
-            _ => GetSpawnLevelMonsterIDForSceneIDs(scenes),
-        };
+        var scenes = ScenePreloads.Zones;
+        yield return kind.Monsters(this);
         foreach (var monster in spawnLevelMobIDs)
             yield return UResourceDelegator.Instance.PreLoad_ResourcesForInGameMonster(monster);
         yield return UResourceDelegator.Instance.PreLoad_SceneToDependAssets(scenes);
@@ -110,10 +101,10 @@ public sealed class GameLoadingPage : Component
             yield return UAssetBundleManager.LoadSceneOp(Tables.GetStageScene(id)!.scene_file);
     }
 
-    IEnumerator GetSpawnLevelMonsterIDForSceneIDs(IEnumerable<int> inSceneIDs) =>
+    internal IEnumerator GetSpawnLevelMonsterIDForSceneIDs(IEnumerable<int> inSceneIDs) =>
         CollectMonsters(inSceneIDs.Select(Tables.GetStageScene).OfType<UTable_StageScene>().Select(row => row.spawn_prefeb));
 
-    IEnumerator GetSpawnLevelMonsterIDForPrefab(string inPrefab) => CollectMonsters([inPrefab]);
+    internal IEnumerator GetSpawnLevelMonsterIDForPrefab(string inPrefab) => CollectMonsters([inPrefab]);
 
     /// <summary>Finds the monsters that stand in these templates, each once.</summary>
     IEnumerator CollectMonsters(IEnumerable<string> templates)

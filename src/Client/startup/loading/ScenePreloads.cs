@@ -1,56 +1,50 @@
+using System.Collections;
+using Kestrin.Client.Battle;
 using Kestrin.Data;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The heroes to preload for a scene, by its mode.</summary>
+/// <summary>Who is loaded before a battle's scene: heroes with their looks, and monsters. <see cref="BattleKind"/> chooses.</summary>
 static class ScenePreloads
 {
+    /// <summary>The stages from which the festival draws its waves.</summary>
+    const int WaveEventGroup = 600000;
+
     static UNetworkPlayerData Own => Player.netPlayerData;
 
-    /// <summary>Heroes and their looks.</summary>
-    public static IEnumerable<(int Unit, int Visual)> Heroes(ESceneModeType mode) =>
-        mode switch
-        {
-            ESceneModeType.Scene_InGameTutorial or ESceneModeType.Scene_InGameStage or ESceneModeType.Scene_InGameInfinityTower =>
-                [.. OwnTeam(Own.CurrStageTeamData), .. JoinedFriend()],
-            ESceneModeType.Scene_InGameChronicle => Tables
-                .GetChronicleSceneInfoTable(Player.playerSceneData.chronicleSceneInfoTableID)
-                ?.GetChronicleUnitIDs()
-                .Where(id => id != 0)
-                .Select(id => (id, id))
-                ?? [],
-            ESceneModeType.Scene_InGamePVP => Player.selectSpecialPVPTable is { } league && league.IsSpecialPVP()
-                ?
-                [
-                    .. OwnTeam(Own.CurrSpecialPVPTeamData),
-                    .. Team(
-                        Player.netOtherPVPUserData,
-                        Player.netOtherPVPUserData.GetSpecialPVPDefenseTeam(league.sp_league_number - 1)
-                    ),
-                ]
-                :
-                [
-                    .. OwnTeam(Battle.UGameplayInfo_PVP.AttackTeam),
-                    .. Team(Player.netOtherPVPUserData, Player.netOtherPVPUserData.pvpDefenseTeamData),
-                ],
-            ESceneModeType.Scene_InGameSkillPreview =>
-            [
-                (Player.playerSceneData.skillPreviewUnitTableID, Player.playerSceneData.skillPreviewUnitTableID),
-            ],
-            ESceneModeType.Scene_InGameGoAndStop => OwnTeam(
-                Player.goAndStopEnterTeamDic.GetValueOrDefault(Player.goAndStopcurrentTeamIndex)
+    // --- heroes ---
+
+    public static IEnumerable<(int, int)> StageTeam() => [.. OwnTeam(Own.CurrStageTeamData), .. JoinedFriend()];
+
+    public static IEnumerable<(int, int)> StoryHeroes() =>
+        Tables
+            .GetChronicleSceneInfoTable(Player.playerSceneData.chronicleSceneInfoTableID)
+            ?.GetChronicleUnitIDs()
+            .Where(id => id != 0)
+            .Select(id => (id, id))
+        ?? [];
+
+    public static IEnumerable<(int, int)> VersusTeams() =>
+        [
+            .. OwnTeam(UGameplayInfo_PVP.SpecialLeague == null ? UGameplayInfo_PVP.AttackTeam : Own.CurrSpecialPVPTeamData),
+            .. Team(Player.netOtherPVPUserData, UGameplayInfo_PVP.DefenceTeam),
+        ];
+
+    public static IEnumerable<(int, int)> PreviewedHero() =>
+        [(Player.playerSceneData.skillPreviewUnitTableID, Player.playerSceneData.skillPreviewUnitTableID)];
+
+    public static IEnumerable<(int, int)> WaveTeam() =>
+        OwnTeam(Player.goAndStopEnterTeamDic.GetValueOrDefault(Player.goAndStopcurrentTeamIndex));
+
+    public static IEnumerable<(int, int)> RegionRaidTeam() => OwnTeam(Own.regionRaidTeamData);
+
+    public static IEnumerable<(int, int)> WarTeams() =>
+        [
+            .. OwnTeam(Own.CurrGuildDominionTeamData, checkNonUltimate: false),
+            .. Player.playerGuildDominionData.enemyUserDataDic.Values.SelectMany(enemy =>
+                Team(enemy, enemy.CurrGuildDominionTeamData)
             ),
-            ESceneModeType.Scene_IngameRegionRaid => OwnTeam(Own.regionRaidTeamData),
-            ESceneModeType.Scene_InGameGuildDominion =>
-            [
-                .. OwnTeam(Own.CurrGuildDominionTeamData, checkNonUltimate: false),
-                .. Player.playerGuildDominionData.enemyUserDataDic.Values.SelectMany(enemy =>
-                    Team(enemy, enemy.CurrGuildDominionTeamData)
-                ),
-            ],
-            _ => [],
-        };
+        ];
 
     static IEnumerable<(int, int)> OwnTeam(UNetworkTeamData? team, bool checkNonUltimate = true) =>
         from no in team?.AllUnitNos ?? []
@@ -75,4 +69,16 @@ static class ScenePreloads
         )
             yield return (unit.unitTableID, UGameStatices.GetUnitVisualTableID(unit, friend));
     }
+
+    // --- monsters ---
+
+    /// <summary>The stage's zones, from the first one on.</summary>
+    public static int[] Zones => UTable_StageScene.GetLinkSceneIDs(Player.playerSceneData.firstStageSceneTableID);
+
+    public static IEnumerator StageMonsters(GameLoadingPage page) => page.GetSpawnLevelMonsterIDForSceneIDs(Zones);
+
+    public static IEnumerator WaveMonsters(GameLoadingPage page) =>
+        page.GetSpawnLevelMonsterIDForSceneIDs(Tables.GetThemaGroupTable(WaveEventGroup)?.GetThemaGroupSceneIDs() ?? []);
+
+    public static IEnumerator NoMonsters(GameLoadingPage page) => page.GetSpawnLevelMonsterIDForSceneIDs([]);
 }

@@ -275,10 +275,9 @@ public sealed class HudWidgetTests : HudFixture
     [Fact]
     public void ATerritoryWarsClockStopsAtItsLimit()
     {
-        EnterReady();
-        var menu = UGamePlayUILinkObject.Instance!.uiPauseMenuGuildDominion!;
-        Player.currentSceneMode = ESceneModeType.Scene_InGameGuildDominion;
-        menu.PostAwake();
+        Player.SceneChange(ESceneModeType.Scene_InGameGuildDominion, Tables.GetStageScene(UGameplayInfo_PVP.Court)!.scene_file);
+        Steps(1);
+        var menu = UGameplayInfo.instance!.gameplayHUD!.uiPauseMenu!;
         Player.playerSceneData.ingameStartDateTime = Clock.UtcNow.AddDays(-1);
         menu.OnFrame();
         Assert.Equal($"{Tables.GetGuildTableValue(GUILD_VALUE.DOMINION_INGAME_TOTAL_LIMIT_TIME)}:00", menu.flowTime!.Text);
@@ -289,11 +288,9 @@ public sealed class HudWidgetTests : HudFixture
     [InlineData(700, "10:00")]
     public void AGuildRaidsClockRunsOnInThePause(int seconds, string clock)
     {
+        SetRow("stage_attribute", FirstStage, $"stage_type={(int)eStageType.Raid}");
         EnterReady();
-        var menu = UGamePlayUILinkObject.Instance!.uiPauseMenuGuildRaid!;
-        Player.playerSceneData.stageGroupID = (int)STAGE_THEME_GROUP_ID.Guild_Raid;
-        menu.PostAwake();
-        menu.IsShow = true;
+        var menu = UGameplayInfo.instance!.gameplayHUD!.uiPauseMenu!;
         Player.playerSceneData.ingameStartDateTime = Clock.UtcNow.AddSeconds(-seconds);
         menu.OnFrame();
         Assert.Equal(clock, menu.flowTime!.Text);

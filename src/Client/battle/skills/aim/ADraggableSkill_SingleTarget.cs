@@ -126,7 +126,7 @@ public class ADraggableSkill_SingleTarget : ADraggableSkill
 
         public void Initialize()
         {
-            markPrefab = Player.currentSceneMode is ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_InGamePVPSimulation
+            markPrefab = UGameplayInfo.instance is { Kind.HasVersusRules: true }
                 ? Res.draggable_PVP_SingleTarget_MarkUIPrefab
                 : Res.draggable_SingleTarget_MarkUIPrefab;
             marks.Clear();

@@ -24,12 +24,7 @@ public sealed class UIMainCameraTouch : UIBaseCtrl
     /// <summary>No sparks in battles, which have their own touch effects.</summary>
     static bool IsQuiet =>
         World.Active?.Name == UGameStatices.CONST_LoadingSceneName
-        || Player.currentSceneMode
-            is ESceneModeType.Scene_InGameTutorial
-                or ESceneModeType.Scene_InGameStage
-                or ESceneModeType.Scene_InGameChronicle
-                or ESceneModeType.Scene_InGameInfinityTower
-                or ESceneModeType.Scene_InGameSkillPreview
+        || UGameStatices.IsInGameScene(Player.currentSceneMode)
         || World.Find<Cutscene>() is { IsPlaying: true };
 
     public override void OnCreated()
