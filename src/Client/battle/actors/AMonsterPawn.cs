@@ -67,7 +67,7 @@ public partial class AMonsterPawn : AAIPawn
     public AIController? Patterns => (MyVuzuAI as UVuzuAI_Monster)?.AiCtrl;
 
     public BonusKind Bonus => monsterTableID == PortalMonsterID ? BonusKind.Portal : BonusOfDrop;
-    BonusKind BonusOfDrop =>
+    public BonusKind BonusOfDrop =>
         Tables.GetMonsterDropTable(LevelMonsterTable.table?.drop_item_1_id ?? 0)?.type switch
         {
             EDropItemEfficacyType.GOLD => BonusKind.Gold,
@@ -293,8 +293,6 @@ public partial class AMonsterPawn : AAIPawn
         IsChainSkillToDie = false;
         ShowDeath();
         SpawnDropItems();
-        if (battle is UGamePlayInfo_GoAndStop)
-            CountBonusKill();
         battle?.DeleteMonsterList(this);
         MyActiveSkillBuff?.Shutdown();
         MyPassiveSkillBuff?.Shutdown();
@@ -335,31 +333,6 @@ public partial class AMonsterPawn : AAIPawn
             stage.Achieve_KillBossMonsterCount++;
         else
             stage.Achieve_KillMonsterCount++;
-    }
-
-    void CountBonusKill()
-    {
-        if (UInGamePlayerData.instance is not { } stage)
-            return;
-        if (BonusOfDrop == BonusKind.Gold)
-        {
-            stage.GoandstopGoldMonsterKillCount++;
-            stage.isGetGoldMonster = true;
-            Remember();
-        }
-        if (BonusOfDrop == BonusKind.Ruby)
-        {
-            stage.GoandstopRubyMonsterKillCount++;
-            stage.isGetRubyMonster = true;
-            Remember();
-        }
-        if (Tables.GetDefineTableValue(DEFINE_VALUE.FESTIVALGOANDSTOP_SPEICAL_CLAER_MONSTER) == monsterTableID)
-            Remember();
-
-        void Remember() =>
-            stage
-                .goandstopBonusMonsterHistory.Append(stage.goandstopBonusMonsterHistory.Length > 0 ? "," : "")
-                .Append(monsterTableID);
     }
 
     void ShowDeath()

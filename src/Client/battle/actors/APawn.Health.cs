@@ -144,12 +144,7 @@ public partial class APawn
 
     public void SetHealthPoint(int inHealth, bool isIgnoreGameOver = false, bool isIgnorePassiveBuff = false)
     {
-        if (
-            MyActorStat is not { } stat
-            || IsDeath
-            || HasFallen
-            || UGameplayInfo.instance is { IsTrial: true }
-        )
+        if (MyActorStat is not { } stat || IsDeath || HasFallen || UGameplayInfo.instance is { IsTrial: true })
             return;
         var old = stat.Union_HealthPoint;
         if (!IsRegionRaidBoss && (isIgnoreGameOver || !IsBattleOver))

@@ -106,6 +106,30 @@ public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue
             (int)Math.Clamp(level.value_type == WaveRun.PercentLevel ? value * by / 100 : value + (int)by, 0, HighestValue);
     }
 
+    /// <summary>Counts those that bring a bonus.</summary>
+    public override void UpdateMonsterDelete(AMonsterPawn inMonster)
+    {
+        if (Run is not { } run)
+            return;
+        var isGold = inMonster.BonusOfDrop == AMonsterPawn.BonusKind.Gold;
+        var isRuby = inMonster.BonusOfDrop == AMonsterPawn.BonusKind.Ruby;
+        if (isGold)
+            run.GoandstopGoldMonsterKillCount++;
+        if (isRuby)
+            run.GoandstopRubyMonsterKillCount++;
+        run.isGetGoldMonster |= isGold;
+        run.isGetRubyMonster |= isRuby;
+        if (isGold || isRuby)
+            Remember();
+        if (Tables.GetDefineTableValue(DEFINE_VALUE.FESTIVALGOANDSTOP_SPEICAL_CLAER_MONSTER) == inMonster.monsterTableID)
+            Remember();
+
+        void Remember() =>
+            run
+                .goandstopBonusMonsterHistory.Append(run.goandstopBonusMonsterHistory.Length > 0 ? "," : "")
+                .Append(inMonster.monsterTableID);
+    }
+
     // --- a cleared wave ---
 
     public override void OnFinishedSpawnKismet() => CallLater(nameof(ActivePortal), PortalDelay);
