@@ -3,15 +3,16 @@ using Kestrin.Studio;
 using Kestrin.Studio.Bundles;
 using Kestrin.Studio.Screens;
 
-const string help = """
+var help = $"""
     studio build [--only KIND ...]    builds what has changed in the content
     studio pack [--patch DIR]         packs what is built for a content server, to DIR (out/patch)
                 [--settings FILE]     with the secrets in this file (see src/Data/Settings/GameSettings.cs)
     studio install DIR                builds and packs, and copies to DIR what lies beside the program on a player's computer
     studio check [KIND ...]           looks for mistakes in the content
     studio sheet [NAME ...]           draws pages that show the built content, to OUT/sheets; without names lists them
-    studio scene DRAWING [GROUP]      writes a first version of a scene from screens/DRAWING.svg, or from one group of it
+    studio scene DRAWING NAME [GROUP] writes a first version of scenes/NAME.xml from screens/DRAWING.svg, or from one group of it
     options: --content DIR (content), --out DIR (out/content)
+    kinds: {string.Join(' ', ContentPipeline.Builders.Select(b => b.Kind))}
     """;
 
 var words = args.ToList();
@@ -26,7 +27,7 @@ var names = words.Skip(1).Where(w => w != "--only").ToArray();
 switch (words.FirstOrDefault())
 {
     case "build":
-        return Build();
+        return Build(names);
     case "pack":
         return Pack();
     case "install" when names.Length == 1:
@@ -35,7 +36,7 @@ switch (words.FirstOrDefault())
         return Check();
     case "sheet":
         return Sheet();
-    case "scene" when names.Length > 0:
+    case "scene" when names.Length > 1:
         return Scene();
     default:
         Console.WriteLine(help);
@@ -52,9 +53,9 @@ string? Option(string name)
     return value;
 }
 
-int Build()
+int Build(params string[] only)
 {
-    var result = ContentPipeline.Build(content.Root, output, new ProgressLines(pause: isAttached ? 100 : 1000), names);
+    var result = ContentPipeline.Build(content.Root, output, new ProgressLines(pause: isAttached ? 100 : 1000), only);
     Console.WriteLine(
         $"{result.Built} built, {result.Kept} unchanged, {result.Mistakes.Count} failed in {result.Time.TotalSeconds:0.0} s"
     );
@@ -87,8 +88,7 @@ int Install(string target)
 
 int Check()
 {
-    var builders = ContentPipeline.Builders.Where(b => names.Length == 0 || names.Contains(b.Kind)).ToArray();
-    var mistakes = ContentPipeline.Check(builders, content);
+    var mistakes = ContentPipeline.Check(content, names);
     Console.WriteLine(mistakes.Count == 1 ? "1 mistake" : $"{mistakes.Count} mistakes");
     return Report(mistakes);
 }
@@ -121,7 +121,7 @@ int Scene()
 {
     try
     {
-        Console.Write(SceneWriter.Write(content, names[0], names.ElementAtOrDefault(1)));
+        Console.WriteLine(SceneWriter.WriteNew(content, names[0], names[1], names.ElementAtOrDefault(2)));
         return 0;
     }
     catch (ContentException e)

@@ -274,11 +274,13 @@ public sealed class DriveScript
             _ => throw new FormatException($"'{text}' is no time like 30m, 8h or 7d"),
         };
 
-    static bool IsShown(string name) =>
-        World.Scenes.Any(scene =>
-            scene.Name.Equals(name, StringComparison.OrdinalIgnoreCase) && scene.Roots.Any(root => root.ActiveInHierarchy)
-        )
-        || Driver.Find(name) != null;
+    /// <summary>The screens of the menus have left their scenes, so that they stay over loads.</summary>
+    static bool IsShown(string name)
+    {
+        bool isIt(string? scene) => name.Equals(scene, StringComparison.OrdinalIgnoreCase);
+        return World.Scenes.Any(scene => scene.Roots.Any(root => root.ActiveInHierarchy && (isIt(scene.Name) || isIt(root.File))))
+            || Driver.Find(name) != null;
+    }
 
     static (string, double) TakeLimit(string text) =>
         text.LastIndexOf(' ') is > 0 and var space

@@ -22,6 +22,8 @@ public sealed class Scene(string name, bool replaces)
         root.Leave();
         root.Parent = null;
         root.Home = this;
+        if (!Awake)
+            root.File = Name;
         RootList.Add(root);
         if (Awake)
             root.Refresh();

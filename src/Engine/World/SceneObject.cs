@@ -18,6 +18,9 @@ public sealed class SceneObject : EngineObject
     internal bool SiblingsNumbered;
     internal bool Doomed;
     internal Scene? Home;
+
+    /// <summary>The scene file that this root stands in. It lasts when the object is kept over loads.</summary>
+    internal string? File;
     string name,
         tag = "";
     bool activeSelf = true;

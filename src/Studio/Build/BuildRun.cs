@@ -17,6 +17,7 @@ sealed class BuildRun
         public Task<bool>? Result;
     }
 
+    readonly IReadOnlyList<IBuilder> builders;
     readonly ContentFolder content;
     readonly string outDir;
     readonly IProgress<BuildProgress>? progress;
@@ -37,6 +38,7 @@ sealed class BuildRun
 
     public BuildRun(IReadOnlyList<IBuilder> builders, ContentFolder content, string outDir, IProgress<BuildProgress>? progress)
     {
+        this.builders = builders;
         this.content = content;
         this.outDir = outDir;
         this.progress = progress;
@@ -89,15 +91,15 @@ sealed class BuildRun
     public void Execute(IReadOnlyCollection<string> only)
     {
         var planned = mistakes.IsEmpty;
+        foreach (var name in only.Where(name => !jobs.Exists(job => Makes(job, name)) && builders.All(b => b.Kind != name)))
+            mistakes.Enqueue(Unknown(name, builders));
         var wanted = new HashSet<Job>();
         void want(Job job)
         {
             if (wanted.Add(job))
                 job.Before.ForEach(want);
         }
-        jobs.Where(j => only.Count == 0 || only.Contains(j.Builder.Kind) || j.Step.Outputs.Any(only.Contains))
-            .ToList()
-            .ForEach(want);
+        jobs.Where(j => only.Count == 0 || only.Any(name => Makes(j, name))).ToList().ForEach(want);
 
         total = wanted.Count;
         foreach (var job in jobs.Where(wanted.Contains))
@@ -109,6 +111,12 @@ sealed class BuildRun
             RemoveLeftovers();
         log.Save(outDir);
     }
+
+    static bool Makes(Job job, string name) => job.Builder.Kind == name || job.Step.Outputs.Contains(name);
+
+    /// <summary>Somebody asked for a kind that no builder has.</summary>
+    public static Mistake Unknown(string kind, IReadOnlyList<IBuilder> builders) =>
+        new(kind, 0, $"there is no such kind; the kinds are {string.Join(", ", builders.Select(b => b.Kind))}");
 
     async Task<bool> Do(Job job)
     {

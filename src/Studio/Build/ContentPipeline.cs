@@ -94,6 +94,13 @@ public static class ContentPipeline
     static BuildMark PackMark(ContentFolder content, string outDir, string patchDir) =>
         new(outDir, patchDir, content.Text(Packer.Configuration) + KestrinUtil.GetBundleKey() + KestrinUtil.GetBundleIV());
 
+    /// <param name="kinds">Kinds to check, all when empty.</param>
+    public static IReadOnlyList<Mistake> Check(ContentFolder content, IReadOnlyCollection<string> kinds)
+    {
+        var unknown = kinds.Except(Builders.Select(b => b.Kind)).Select(kind => BuildRun.Unknown(kind, Builders)).ToArray();
+        return unknown is [] ? Check([.. Builders.Where(b => kinds.Count == 0 || kinds.Contains(b.Kind))], content) : unknown;
+    }
+
     public static IReadOnlyList<Mistake> Check(IReadOnlyList<IBuilder> builders, ContentFolder content) =>
         [
             .. builders

@@ -49,6 +49,20 @@ public sealed class SceneWriter
             .ToDictionary(row => row[1], row => row[0]);
     }
 
+    /// <summary>Makes the file of a new scene; one that is there already stays as it is.</summary>
+    public static string WriteNew(ContentFolder content, string screen, string name, string? group = null)
+    {
+        string file = $"scenes/{name}.xml";
+        string? there = content
+            .Files("scenes", "*.xml", deep: true)
+            .FirstOrDefault(f => Path.GetFileName(f) == Path.GetFileName(file));
+        if (there != null)
+            throw new ContentException(new(there, 0, "there is such a scene already"));
+        string scene = Write(content, screen, group);
+        File.WriteAllText(content.FullPath(file), scene);
+        return content.FullPath(file);
+    }
+
     /// <param name="screen">The drawing's name: "mail" for screens/mail.svg.</param>
     /// <param name="group">Only this group of it, "top-bar" for example.</param>
     public static string Write(ContentFolder content, string screen, string? group = null)

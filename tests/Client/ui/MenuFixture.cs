@@ -11,7 +11,7 @@ public abstract class MenuFixture : WorldTest, ISceneSource
     protected sealed class Screen : UIScreenCtrl
     {
         public int SetUps;
-        protected override ECommonTopMenuType TopMenu => ECommonTopMenuType.Help;
+        protected override int TitleKey => TextKey.Help;
 
         protected override IEnumerator SetUp()
         {

@@ -35,6 +35,16 @@ public sealed class SceneTests : MenuFixture
     }
 
     [Fact]
+    public void AScreenThatNoLinkNamesIsShownByItsNameToo()
+    {
+        var unlinked = (SceneName)99;
+        var screen = (Screen)Open(unlinked);
+        Open(SceneName.Help);
+        Assert.Same(screen, Open(unlinked));
+        Assert.Equal((unlinked, 2), (Scenes.CurrentActiveScene(), screen.SetUps));
+    }
+
+    [Fact]
     public void BackLeadsThroughAllScreensToTheLobby()
     {
         Open(SceneName.Lobby);

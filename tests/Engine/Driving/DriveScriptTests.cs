@@ -30,6 +30,17 @@ public class DriveScriptTests : WorldTest
     }
 
     [Fact]
+    public void AScreenThatStaysOverLoadsIsWaitedForByItsScene()
+    {
+        Engine.World.Step();
+        var screen = Engine.World.Active!.Roots[0];
+        Engine.World.KeepOverLoads(screen);
+        Assert.Null(DriveScript.Play("wait Desk 1"));
+        screen.SetActive(false);
+        Assert.Contains("was not shown", DriveScript.Play("wait Desk 1"));
+    }
+
+    [Fact]
     public void WhatIsToBeDismissedIsClickedOnlyWhenAClickFails()
     {
         Assert.Null(DriveScript.Play("wait Desk\ndismiss bell\nclick sheet\nsleep 1\nexpect Quiet"));

@@ -65,10 +65,10 @@ public sealed class ContentPipelineTests : IDisposable
 
     void Write(string name, string text) => File.WriteAllText(content.FullPath($"in/{name}.txt"), text);
 
-    BuildResult Build()
+    BuildResult Build(params string[] only)
     {
         ran.Clear();
-        return ContentPipeline.Build([new Copier(ran)], content, Out(""));
+        return ContentPipeline.Build([new Copier(ran)], content, Out(""), only: only);
     }
 
     [Fact]
@@ -104,6 +104,14 @@ public sealed class ContentPipelineTests : IDisposable
         Write("b", "good");
         Assert.Empty(Build().Mistakes);
         Assert.True(File.Exists(Out("all.txt")));
+    }
+
+    [Fact]
+    public void AnUnknownKindIsRefusedWithTheKnownOnes()
+    {
+        Assert.Contains("there is no such kind; the kinds are copies", Assert.Single(Build("copy").Mistakes).ToString());
+        Assert.Equal((2, 0), (Build("copy/a.txt", "copy/b.txt").Built, Build("copy/b.txt").Mistakes.Count));
+        Assert.Contains("config, scenes", Assert.Single(ContentPipeline.Check(content, ["tables", "texts"])).Reason);
     }
 
     [Fact]

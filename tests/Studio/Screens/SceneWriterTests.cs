@@ -85,6 +85,15 @@ public sealed class SceneWriterTests : IDisposable
     }
 
     [Fact]
+    public void AFinishedSceneIsNeverOverwritten()
+    {
+        Scene("");
+        content.Write("scenes/shops/Shop.xml", "finished");
+        Assert.Throws<ContentException>(() => SceneWriter.WriteNew(content.Content, "shop", "Shop"));
+        Assert.StartsWith("<", File.ReadAllText(SceneWriter.WriteNew(content.Content, "shop", "Stall")));
+    }
+
+    [Fact]
     public void TheDrawingsOfTheGameHoldNoUnknownPiecesAndTexts() =>
         Assert.Empty(ContentPipeline.Check([new ScreenBuilder()], ContentFixture.Real));
 }

@@ -83,7 +83,7 @@ public abstract partial class UIBaseCtrl
         if (!string.IsNullOrEmpty(inGoBackSceneName))
             data.AddSceneStack(inGoBackSceneName);
         GetUIBaseChildComponent<UIScrollUnitManage>()?.DisableUnitScroll();
-        if (ShowResident(inSceneModeType) is not { } shown)
+        if (ShowResident(inSceneName) is not { } shown)
         {
             CommonSceneManager.Instance.DelayFade(inSceneModeType, inSceneName, inMaskType);
             return;
@@ -96,12 +96,12 @@ public abstract partial class UIBaseCtrl
     /// <summary>Shows a screen without changing the back stacks.</summary>
     public static void ChangeSceneOnly(ESceneModeType inSceneModeType, string inSceneName)
     {
-        if (ShowResident(inSceneModeType) == null)
+        if (ShowResident(inSceneName) == null)
             CommonSceneManager.Instance.DelayFade(inSceneModeType, inSceneName);
     }
 
-    static UIBaseCtrl? ShowResident(ESceneModeType mode) =>
-        CommonSceneManager.TransSceneName(mode) is var name and not SceneName.None
+    static UIBaseCtrl? ShowResident(string scene) =>
+        CommonSceneManager.ScreenOf(scene) is var name and not SceneName.None
         && CommonSceneManager.Instance.GetSceneMainCtrl(name) != null
             ? CommonSceneManager.Instance.ActiveScene(name)
             : null;

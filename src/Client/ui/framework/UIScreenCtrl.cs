@@ -14,10 +14,13 @@ public abstract class UIScreenCtrl : UIBaseCtrl
 {
     bool showsHeroList;
 
-    /// <summary>What the bar above shows; the value is also the title's text.</summary>
-    protected internal abstract ECommonTopMenuType TopMenu { get; }
+    /// <summary>The title in the bar above, as a <see cref="TextKey"/>.</summary>
+    protected internal abstract int TitleKey { get; }
 
-    /// <summary>In place of the title that belongs to the bar's type, or of the currency; <see cref="CommonTopMenuCtrl.RefreshTopMenuItems"/> asks anew.</summary>
+    /// <summary>What the bar above shows. Its values are the titles' texts, so a new screen needs no member there.</summary>
+    protected internal ECommonTopMenuType TopMenu => (ECommonTopMenuType)TitleKey;
+
+    /// <summary>In place of the usual title or currency; <see cref="CommonTopMenuCtrl.RefreshTopMenuItems"/> asks anew.</summary>
     protected internal virtual string? TopMenuTitle => null;
     protected internal virtual CommonTopMenuCtrl.HONOR_FRIEND_TYPE? TopMenuCurrency => null;
 

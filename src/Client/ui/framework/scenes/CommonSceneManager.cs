@@ -40,6 +40,12 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
 
     public static ESceneModeType TransSceneName(SceneName _type) => SceneModes.Of(_type);
 
+    /// <summary>The screen whose scene is called so; each skin's scene is the lobby.</summary>
+    public static SceneName ScreenOf(string scene) =>
+        UGameStatices.IsLobbyScene(scene) ? SceneName.Lobby
+        : Enum.TryParse<SceneName>(scene, out var name) ? name
+        : SceneName.None;
+
     /// <summary>Loads all screens that are missing, one after the other. The lobby comes by itself.</summary>
     public IEnumerator Load()
     {
@@ -100,11 +106,8 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
     /// <summary>False when the loading page has to load the scene.</summary>
     public bool ActiveFromLoadingScene(string _sceneName)
     {
-        var name =
-            UGameStatices.IsLobbyScene(_sceneName) ? SceneName.Lobby
-            : Enum.TryParse<SceneName>(_sceneName, out var known) && afterLoading.Contains(known) ? known
-            : SceneName.None;
-        if (GetSceneMainCtrl(name) is not { } screen)
+        var name = ScreenOf(_sceneName);
+        if (name != SceneName.Lobby && !afterLoading.Contains(name) || GetSceneMainCtrl(name) is not { } screen)
             return false;
         if (name == SceneName.Lobby && Player.isTutorialRunning && screen is ILobbyScreen { gameSkilTableId: not 1 })
         {
@@ -172,7 +175,7 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
             UISystemDialog.ShowPopupDialog_ErrorCode((int)UStringDefine.EStrID.Str_Instability_Communication);
         }
         else if (inSceneModeType != ESceneModeType.Scene_Lobby)
-            ActiveScene(TransSceneName(inSceneModeType));
+            ActiveScene(ScreenOf(inSceneName));
         else
             // The lobby shows itself.
             RestartTask(nameof(Cor_ReturnTopMenuBackButtonEvent));

@@ -3,7 +3,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The menu screens and the modes that stand for them in links, records and tables.</summary>
+/// <summary>The modes that stand for menu screens in links, records and tables. A screen that none of them names needs no mode.</summary>
 static class SceneModes
 {
     static readonly Dictionary<SceneName, ESceneModeType> modes = new()

@@ -40,7 +40,7 @@ public sealed class AchievementsCtrl : UIScreenCtrl
     /// <summary>The server's day to which the goals belong.</summary>
     DateTime listedDay;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Achievements;
+    protected internal override int TitleKey => TextKey.Achievements;
 
     IEnumerable<AchieveGroupItem> Groups =>
         new[] { dayToggle, weeklyToggle, achievementToggle, continueToggle, titleToggle }.Select(toggle =>

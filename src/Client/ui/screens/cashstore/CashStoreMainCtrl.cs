@@ -75,7 +75,7 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
     public static int GetNickNameProductID => NICK_NAME_CHANGE_GOODS_ID;
     public static int GetUnitInvenProductID => UNIT_INVENTORY_EXTENSTION_GOODS_ID;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Shop;
+    protected internal override int TitleKey => TextKey.Shop;
 
     protected internal override CommonTopMenuCtrl.HONOR_FRIEND_TYPE? TopMenuCurrency =>
         CurrentCategoryToggle switch

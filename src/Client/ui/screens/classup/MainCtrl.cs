@@ -12,7 +12,7 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>Where the list of heroes goes.</summary>
     public Widget heroListPlace;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroClassup;
+    protected internal override int TitleKey => TextKey.ClassUp;
     protected override bool ShowsDiscounts => true;
 
     protected override IEnumerator SetUp()

@@ -24,7 +24,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public CommonTopMenuCtrl? CommonTopMenuCtrl => TopBar;
     public UIScrollUnitManage? ScrollUnitManage => HeroList;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Compose;
+    protected internal override int TitleKey => TextKey.Compose;
     protected override bool ShowsDiscounts => true;
     protected internal override string? TopMenuTitle => Panel is { } panel ? Tables.GetGameStringTableText(panel.Title) : null;
 

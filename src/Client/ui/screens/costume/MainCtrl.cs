@@ -14,7 +14,7 @@ public sealed class MainCtrl : CostumeScreenCtrl
 
     readonly List<SceneObject> effectList = [];
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.CostumeMain;
+    protected internal override int TitleKey => TextKey.Costumes;
 
     public ShopGoodsRes? GetShopGoodsRes() => ShopGoodsRes;
 

@@ -40,7 +40,7 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>Every answer brings all cards, so the whole screen asks one thing at a time.</summary>
     public SingleRequest Request { get; } = new();
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Expedition;
+    protected internal override int TitleKey => TextKey.Expedition;
 
     protected override IEnumerator SetUp()
     {

@@ -10,7 +10,7 @@ public sealed class MainCtrl : UIScreenCtrl
 {
     public HUDCtrl hudCtrl;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Festival;
+    protected internal override int TitleKey => TextKey.GoAndStopMsg_0;
 
     public override void Active()
     {

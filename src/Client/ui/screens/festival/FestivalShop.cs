@@ -22,7 +22,7 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public FestivalStoreRes? ServerInitData { get; private set; }
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.FestivalShop;
+    protected internal override int TitleKey => TextKey.FestivalShopTitle;
 
     static int Coins => Player.playerWallet.GetUserReource(EWalletType.GoAndStopCoin);
 

@@ -36,7 +36,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public SORT_TYPE[] SubTapSortType { get; } = new SORT_TYPE[(int)TOP_TOGGLE_TYPE.Max];
     public bool[] SubTapSortReverse { get; } = new bool[(int)TOP_TOGGLE_TYPE.Max];
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Buddy;
+    protected internal override int TitleKey => TextKey.Friend;
     protected internal override CommonTopMenuCtrl.HONOR_FRIEND_TYPE? TopMenuCurrency =>
         CommonTopMenuCtrl.HONOR_FRIEND_TYPE.Friend;
 

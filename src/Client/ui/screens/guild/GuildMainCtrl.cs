@@ -66,7 +66,7 @@ public sealed class GuildMainCtrl : UIScreenCtrl, IFollowsRefusals
     /// <summary>Master or deputy.</summary>
     public bool IsOfficer => GetGuildInMyPosition() is eGuildPosition.Master or eGuildPosition.DeputyMaster;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Guild;
+    protected internal override int TitleKey => TextKey.Str_Chat_GuildType;
 
     protected override IEnumerator SetUp()
     {

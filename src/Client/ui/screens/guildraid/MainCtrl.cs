@@ -43,7 +43,7 @@ public sealed class MainCtrl : UIScreenCtrl, IFollowsRefusals
     public ContentsCategory currentContentsCategory { get; private set; }
     public StageReadyType currentStageReadyType { get; private set; }
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.GuildRaidIntermission;
+    protected internal override int TitleKey => TextKey.HeroStaticMsg_4;
 
     Action? IFollowsRefusals.Follow(ResultCode code) => GuildMainCtrl.AfterRefusal(code);
 

@@ -40,7 +40,7 @@ public sealed class MainCtrl : UIScreenCtrl
     HelpCategorySlot? selectCategorySlot;
     TaskHandle? loading;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Help;
+    protected internal override int TitleKey => TextKey.Help;
 
     protected override IEnumerator SetUp()
     {

@@ -24,7 +24,7 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
 
     static UNetworkPlayerData Account => Player.netPlayerData;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroInfomation;
+    protected internal override int TitleKey => TextKey.HeroDetails;
 
     protected override IEnumerator SetUp()
     {

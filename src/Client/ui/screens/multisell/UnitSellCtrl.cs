@@ -12,7 +12,7 @@ public sealed class UnitSellCtrl : UIScreenCtrl
     /// <summary>Where the list of heroes goes.</summary>
     public Widget heroListPlace;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroSell;
+    protected internal override int TitleKey => TextKey.UnitSell;
 
     protected override IEnumerator SetUp()
     {

@@ -64,7 +64,7 @@ public sealed class MainCtrl : UIScreenCtrl
         haveCountLabel,
         sellLabel;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroOrb;
+    protected internal override int TitleKey => TextKey.Orb;
     protected override bool ShowsDiscounts => true;
 
     /// <summary>With whose gear it is; nothing else on the screen names the hero.</summary>

@@ -44,7 +44,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
     /// <summary>The team page edits the defence team.</summary>
     public bool isStateDefenseTeamReg { get; private set; }
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.PVPInterMission;
+    protected internal override int TitleKey => TextKey.Pvp_Lobby;
 
     protected internal override string? TopMenuTitle =>
         shownPage == EPVPPageType.TeamSetting ? Text(isStateDefenseTeamReg ? TextKey.DefenseTeam : TextKey.AttackTeam) : null;

@@ -13,7 +13,7 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>Where the list of heroes goes.</summary>
     public Widget heroListPlace;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroUpgrade;
+    protected internal override int TitleKey => TextKey.Reinforce;
     protected override bool ShowsDiscounts => true;
 
     protected override IEnumerator SetUp()

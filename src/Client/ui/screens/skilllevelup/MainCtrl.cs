@@ -19,7 +19,7 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>The skill that is chosen.</summary>
     public HeroSkill Skill => new(UnitData, skillCtrl.selectSkillType);
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroSkillLevelup;
+    protected internal override int TitleKey => TextKey.SkillTraining;
     protected override bool ShowsDiscounts => true;
 
     protected override IEnumerator SetUp()

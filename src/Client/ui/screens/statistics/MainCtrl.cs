@@ -8,7 +8,7 @@ public sealed class MainCtrl : UIScreenCtrl
 {
     public HudCtrl hudCtrl;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.ContentsStatistics;
+    protected internal override int TitleKey => TextKey.HeroStatistics;
 
     protected override IEnumerator SetUp()
     {

@@ -10,7 +10,7 @@ public sealed class HeroStoryCtrl : UIScreenCtrl
 {
     public ULobbyMenu_Chronicle chronicle;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroHistory;
+    protected internal override int TitleKey => TextKey.HeroStories;
 
     protected override IEnumerator SetUp()
     {

@@ -37,7 +37,7 @@ public sealed class MainCtrl : UIScreenCtrl, ITakesAnswer<SummonListRes>
 
     SummonRequest Request => field ??= new(this);
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroSummon;
+    protected internal override int TitleKey => TextKey.Summon;
 
     protected override IEnumerator SetUp()
     {

@@ -16,7 +16,7 @@ public sealed class HeroManageCtrl : UIScreenCtrl
     public SceneObject tutorialChain,
         tutorialChainSpot;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroManagement1;
+    protected internal override int TitleKey => TextKey.Heroes;
 
     protected override IEnumerator SetUp()
     {

@@ -18,7 +18,7 @@ public sealed class MainCtrl : StallCtrl
 
     public override TIMESHOP_ID ShopId => TIMESHOP_ID.RubyShop;
     protected override LogEvent BuyEvent => KestrinLogAPI.RubyShopBuyItem;
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.RubyShop;
+    protected internal override int TitleKey => TextKey.RubyShop;
 
     protected override IEnumerator SetUp()
     {

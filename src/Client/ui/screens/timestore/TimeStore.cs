@@ -17,7 +17,7 @@ public sealed class MainCtrl : StallCtrl
 
     public override TIMESHOP_ID ShopId => TIMESHOP_ID.TimeShop;
     protected override LogEvent BuyEvent => KestrinLogAPI.TimeShopBuyItem;
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.TimeShop;
+    protected internal override int TitleKey => TextKey.TimeStore;
 
     protected override IEnumerator SetUp()
     {

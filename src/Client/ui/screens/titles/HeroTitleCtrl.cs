@@ -9,7 +9,7 @@ public sealed class HeroTitleCtrl : UIScreenCtrl
 {
     public UIUnitTitleManage unitTitleManage;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.TitleBook;
+    protected internal override int TitleKey => TextKey.Title;
 
     protected override IEnumerator SetUp()
     {

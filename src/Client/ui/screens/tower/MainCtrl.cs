@@ -31,7 +31,7 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public INFINITY_TOWER_VIEW currentViewType { get; private set; }
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.InfinityTowerInterMission;
+    protected internal override int TitleKey => TextKey.LampStair;
 
     protected internal override string TopMenuTitle =>
         currentViewType == INFINITY_TOWER_VIEW.Tower ? Text((int)TopMenu) : Floors.NameOf(Player.selectInfinityTowerFloor);

@@ -13,7 +13,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public ContentsViewCtrl contentsViewCtrl;
     public CategoryCtrl categoryCtrl;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroBook;
+    protected internal override int TitleKey => TextKey.HeroBook;
 
     protected override IEnumerator SetUp()
     {

@@ -19,7 +19,7 @@ public sealed class MainCtrl : UIScreenCtrl
     int beforeGold,
         beforeUnitTableID;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroUltimate;
+    protected internal override int TitleKey => TextKey.UltimateUp;
     protected override bool ShowsDiscounts => true;
 
     UNetworkUnitData? Hero => Player.netPlayerData.FindUnitData(unitNo);

@@ -35,7 +35,7 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>Heroes who have raised the first wave, and can't be put into a team by hand.</summary>
     public List<long> UsedUnitNoList => StageWaveInitRes?.UseUnitNos ?? [];
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.Caroll;
+    protected internal override int TitleKey => TextKey.CarollName;
 
     static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
 

@@ -46,7 +46,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public RegionRaid.RegionRaidStageCtrl? RegionRaidWorld =>
         worldRoot[(int)EAdventureType.RegionRaidMode].Alive()?.Get<RegionRaid.RegionRaidStageCtrl>();
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.WorldMap;
+    protected internal override int TitleKey => TextKey.WorldMap;
     protected internal override string TopMenuTitle => GetTitleName();
 
     /// <summary>A link to the festival leads over the map, whose answer tells which of its doors are open.</summary>

@@ -19,8 +19,8 @@ public sealed partial class MainCtrl : CostumeScreenCtrl
     public bool IsLightOn { get; private set; } = true;
     public bool HasUnitForCostume { get; private set; }
 
-    protected internal override ECommonTopMenuType TopMenu =>
-        GetLobbyMenuData().CurrentTargetUnitUID != 0 ? ECommonTopMenuType.CostumeShop : ECommonTopMenuType.CostumeMain;
+    protected internal override int TitleKey =>
+        GetLobbyMenuData().CurrentTargetUnitUID != 0 ? TextKey.Costume_Management : TextKey.Costumes;
 
     protected override IEnumerator SetUp()
     {

@@ -17,7 +17,7 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public SingleRequest Request { get; } = new();
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.FestivalPuzzle;
+    protected internal override int TitleKey => TextKey.PuzzleTitle;
 
     protected override IEnumerator SetUp()
     {

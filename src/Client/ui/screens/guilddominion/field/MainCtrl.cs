@@ -63,7 +63,8 @@ public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
 
     public bool IsOfficer => PlayerGuildMemberInfo?.Position is eGuildPosition.Master or eGuildPosition.DeputyMaster;
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.GuildDominionField;
+    /// <summary>Nobody sees it: the bar is hidden here.</summary>
+    protected internal override int TitleKey => TextKey.GuildDominion_Apply;
 
     static bool IsFirstEntry =>
         UClientGameDataUtil.clientData.guildDominionMapKey is var known && (known == "" || known != War.mapKey);

@@ -37,7 +37,7 @@ public sealed class MainCtrl : UIScreenCtrl, IFollowsRefusals
     public _GUILD? PlayerGuildInfo { get; private set; }
     public _GUILD_MEMBER? PlayerGuildMemberInfo { get; private set; }
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.GuildDominionLobby;
+    protected internal override int TitleKey => TextKey.TerritoryWar;
 
     public override void Active()
     {

@@ -27,7 +27,7 @@ public sealed class MainCtrl : UIScreenCtrl
     /// <summary>What will be sold, in the order in which it was chosen.</summary>
     public List<_ORB_INFO> RegOrbInfoList { get; } = [];
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroOrbSell;
+    protected internal override int TitleKey => TextKey.Orb_Sell;
     protected internal override string TopMenuTitle => Gear.Text(TextKey.Orb_Sell, TextKey.Emblem_Sell);
 
     Popup.SortPopup Sorter => Gear.ByKind<Popup.SortPopup>(popupMainCtrl.sortOrbCtrl, popupMainCtrl.sortEmblemCtrl);

@@ -38,7 +38,7 @@ public sealed class MainCtrl : UIScreenCtrl
 
     public bool IsRewardReady => GradeAchievements.Any(CollectBookCtrl.IsReady);
 
-    protected internal override ECommonTopMenuType TopMenu => ECommonTopMenuType.HeroBookInfomation;
+    protected internal override int TitleKey => TextKey.HeroPage;
 
     protected override IEnumerator SetUp()
     {
