@@ -683,8 +683,10 @@ public sealed class WarTests : IDisposable
             CostType = 1,
         };
         ada.Refused(ResultCode.eDOMINATION_ITEM_INVALID_MAP, onBase);
+        // The cheap one falls anywhere, also on a base, whatever goal is asked for.
         onBase.Item = eGuildDominationItem.MeteorRandom;
-        ada.Ask<GuildDominationUseItemMultiMapRes>(onBase);
+        var struck = Enumerable.Range(0, 10).Select(_ => ada.Ask<GuildDominationUseItemMultiMapRes>(onBase).ListTargetMap[0]);
+        Assert.True(struck.DistinctBy(tile => (tile.X, tile.Y)).Count() > 1);
     }
 
     [Fact]

@@ -202,14 +202,17 @@ static class WarFieldOperations
         }
     }
 
-    /// <summary>A meteor clears the guards off an island and those around it, and is never aimed near a base.</summary>
+    /// <summary>
+    /// A meteor clears the guards off an island and those around it, and is never aimed near a base. The cheap one can't be aimed: it
+    /// falls anywhere, whatever goal is asked for.
+    /// </summary>
     static GuildDominationUseItemMultiMapRes DropMeteor(Call call, GuildDominationUseItemMultiMapReq request)
     {
         var war = War.Running(call);
         Refusal.Unless(request.ListTargetMap.Count > 0, ResultCode.eDOMINATION_ITEM_INVALID_MAP);
-        var goal = war.Tile(request.ListTargetMap[0]);
-        List<WarTile> hit = [goal, .. war.Around(goal)];
         var item = PayItem(call, war, request.Item, request.CostType);
+        var goal = item.HasSelectTarget() ? war.Tile(request.ListTargetMap[0]) : war.Tiles[call.Random.Next(war.Tiles.Count)];
+        List<WarTile> hit = [goal, .. war.Around(goal)];
         Refusal.Unless(
             !item.HasSelectTarget()
                 || !hit.SelectMany(war.Around)

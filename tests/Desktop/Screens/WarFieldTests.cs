@@ -786,6 +786,11 @@ public sealed class WarFieldTests : ScreenTest
     {
         Enter();
         Play(Look(2, 3) + "click buildBtn\nclick acceptBtn\nwait levels\nkey escape\nsleep 0.3\nkey escape\nclick itemBtn");
+        // Whoever thinks better of a star that falls anywhere can't aim it instead: the next tap looks at an island.
+        World.FindAll<Item_ItemSlot>().Single(slot => slot.DominionItemTable!.id == 31).OnBtnSelect();
+        Play("click acceptBtn\nwait confirmBtn\nsleep 0.3\nkey escape\nsleep 0.3");
+        At(7, 4).OnBtnSelect();
+        Play("wait TilePanel\nsleep 0.6\nkey escape\nsleep 0.3\nclick itemBtn");
         World.FindAll<Item_ItemSlot>().Single(slot => slot.DominionItemTable!.id == 42).OnBtnSelect();
         Play("click byRuby\nclick acceptBtn\nclick confirmBtn\nexpect Ada used\nexpect 20/20");
 

@@ -16,14 +16,12 @@ public sealed class ItemConfirmCtrl : FieldPopup
     /// <summary>Both 0 for an item without a target.</summary>
     int y,
         x;
-    UTable_DominionItem? dominionItemTable;
 
     public void OpenWindow(int tileY, int tileX)
     {
         y = tileY;
         x = tileX;
-        dominionItemTable = Tables.GetDominionItemTable(mainCtrl.SelectValue);
-        if (dominionItemTable is not { } item)
+        if (mainCtrl.itemCtrl.Item is not { } item)
             return;
         Open();
         iconSprite.ShowImage(item.icon_id);
@@ -32,14 +30,16 @@ public sealed class ItemConfirmCtrl : FieldPopup
 
     public void OnBtnConfirm()
     {
-        if (dominionItemTable is not { } item || mainCtrl.SelectType is not (SELECT_TYPE.UseItem or SELECT_TYPE.UseItem_By_Ruby))
+        if (mainCtrl.itemCtrl is not { Item: { } item, CostType: var costType })
             return;
-        var byRuby = mainCtrl.SelectType == SELECT_TYPE.UseItem_By_Ruby;
-        var canPay = byRuby ? Rubies >= item.price_value : ManaCosts.CanPay(ManaCosts.Of(item), item.cost_pay_value);
+        var canPay =
+            costType == ItemCtrl.COST_TYPE.Ruby
+                ? Rubies >= item.price_value
+                : ManaCosts.CanPay(ManaCosts.Of(item), item.cost_pay_value);
         if (IsRefused(canPay ? null : TextKey.Resource_Is_Short_To_Use_Item))
             return;
         var id = (eGuildDominationItem)item.id;
-        var payment = (byte)(byRuby ? ItemCtrl.COST_TYPE.Ruby : ItemCtrl.COST_TYPE.Material);
+        var payment = (byte)costType;
         if (!item.HasRoleType(GUILD_DOMINION_ROLE_TYPE.Meteor))
             Ask<GuildDominationUseItemRes>(
                 (success, failure) => Server.Req_GuildDominationUseItem(success, failure, id, payment, Target(y, x)),

@@ -36,10 +36,14 @@ public sealed class ItemCtrl : UIPopupCtrl
     public MainCtrl mainCtrl;
 
     readonly List<Item_ItemSlot> slotList = [];
-    COST_TYPE costType;
     GUILD_DOMINATION_MAP? mapData;
     Item_ItemSlot? selectSlot;
 
+    /// <summary>What the panel offers to use, and how it is paid. The question and the tapped tile ask for these, too.</summary>
+    public UTable_DominionItem? Item => selectSlot?.DominionItemTable;
+    public COST_TYPE CostType { get; private set; }
+
+    /// <summary>The next tap on a tile chooses it for the item. Only an item with a target is ever aimed.</summary>
     bool IsAiming => mainCtrl.SelectType is SELECT_TYPE.UseItem or SELECT_TYPE.UseItem_By_Ruby;
 
     public new bool IsActive() => rootObj.ActiveInHierarchy;
@@ -93,14 +97,14 @@ public sealed class ItemCtrl : UIPopupCtrl
 
     public void ShowChoice()
     {
-        var waitsForTile = IsAiming && mapData == null && selectSlot?.DominionItemTable?.HasSelectTarget() == true;
+        var waitsForTile = IsAiming && mapData == null;
         window.SetActive(!waitsForTile);
         aimingStrip.SetActive(waitsForTile);
     }
 
     public void SetInfo()
     {
-        if (selectSlot?.DominionItemTable is not { } item)
+        if (Item is not { } item)
             return;
         SetDesc(item);
         SetCost(item);
@@ -137,7 +141,7 @@ public sealed class ItemCtrl : UIPopupCtrl
 
     public void SwapCost(COST_TYPE type)
     {
-        costType = type;
+        CostType = type;
         costTypeToggles[(int)type].Value = true;
         StopAiming();
     }
@@ -148,15 +152,16 @@ public sealed class ItemCtrl : UIPopupCtrl
 
     void OnToggle(COST_TYPE type)
     {
-        if (costTypeToggles[(int)type].Value && costType != type)
+        if (costTypeToggles[(int)type].Value && CostType != type)
             SwapCost(type);
     }
 
     public void OnBtnAccept()
     {
-        if (selectSlot?.DominionItemTable is not { } item)
+        if (Item is not { } item)
             return;
-        mainCtrl.SetSelect(costType == COST_TYPE.Ruby ? SELECT_TYPE.UseItem_By_Ruby : SELECT_TYPE.UseItem, item.id);
+        if (item.HasSelectTarget())
+            mainCtrl.SetSelect(CostType == COST_TYPE.Ruby ? SELECT_TYPE.UseItem_By_Ruby : SELECT_TYPE.UseItem, item.id);
         var isMeteor = item.HasRoleType(GUILD_DOMINION_ROLE_TYPE.Meteor);
         if (!item.HasSelectTarget() && !isMeteor)
             mainCtrl.popupCtrl.OpenWindow(PopupCtrl.TYPE.ItemConfirm, 0, 0);

@@ -262,7 +262,7 @@ public sealed class Tile : UIBaseCtrl
     {
         if (row.function_item == 0)
             return TextKey.Use_Item_Fail_Cannot_Use;
-        var isMeteor = Tables.GetDominionItemTable(field.SelectValue)?.HasRoleType(GUILD_DOMINION_ROLE_TYPE.Meteor) == true;
+        var isMeteor = field.itemCtrl.Item?.HasRoleType(GUILD_DOMINION_ROLE_TYPE.Meteor) == true;
         var nearby = field.GetNearbyTiles(MapData).SelectMany(tile => field.GetNearbyTiles(tile.MapData).Append(tile));
         return isMeteor && nearby.Any(tile => tile.IsBase()) ? TextKey.Item_Fail_Has_Nearby_Base : null;
     }
