@@ -21,10 +21,10 @@ public abstract class ScreenMaskCtrl : UIBaseCtrl
 
     protected void Cover() => Fade(1, 1, 0, null);
 
-    /// <summary>Ends when the mask covers everything.</summary>
+    /// <summary>Ends when the mask covers everything. One that does so already stays as it is.</summary>
     public IEnumerator StartFadeIn(float inTime = FadeInTime)
     {
-        Fade(0, 1, inTime, null);
+        Fade(IsOpaque ? 1 : 0, 1, inTime, null);
         yield return Wait.Seconds(inTime);
     }
 

@@ -103,6 +103,7 @@ public sealed class ChangeCtrl : ComposePanel
         try
         {
             yield return Wait.Seconds(ResultTime);
+            yield return Whiten();
         }
         finally
         {

@@ -110,6 +110,9 @@ public abstract class ComposePanel : UIBaseCtrl
         }
     }
 
+    /// <summary>The last step of an animation that leads to a new hero: the light covers the screen, and the scene comes out of it.</summary>
+    protected static IEnumerator? Whiten() => UISystemDialog.instance?.whiteMaskCtrl.StartFadeIn();
+
     /// <summary>Announces a new hero, plays the panel's own animation and hands over to the summon's scene.</summary>
     protected IEnumerator Present(int unitID, IEnumerator animation)
     {
@@ -117,7 +120,7 @@ public abstract class ComposePanel : UIBaseCtrl
         Player.achieveManager.isDisableNotice = true;
         Player.SendUnitChatMsg(new List<int> { unitID }, Title);
         yield return Blocking(animation);
-        SummonCinematic.Show(SUMMON_TYPE.Compose, [unitID], SceneName.Compose);
+        SummonCinematic.Show(SUMMON_TYPE.Compose, [unitID], SceneName.Compose, mask: MASK_TYPE.White);
     }
 
     public override void OnDisabled() => Sent = null;

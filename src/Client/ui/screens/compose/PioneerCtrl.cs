@@ -208,6 +208,7 @@ public sealed class PioneerCtrl : ComposePanel
         try
         {
             yield return Wait.Seconds(HatchTime);
+            yield return Whiten();
         }
         finally
         {

@@ -10,7 +10,14 @@ public static class SummonCinematic
     public const string Scene = "HeroSummon_Cinematic";
 
     /// <summary>Presents heroes that the account has already received.</summary>
-    public static void Show(SUMMON_TYPE type, IReadOnlyList<int> unitTableIDs, SceneName backTo, SummonRes? answer = null)
+    /// <param name="mask">Covers the change to the scene.</param>
+    public static void Show(
+        SUMMON_TYPE type,
+        IReadOnlyList<int> unitTableIDs,
+        SceneName backTo,
+        SummonRes? answer = null,
+        MASK_TYPE mask = MASK_TYPE.Black
+    )
     {
         foreach (var hero in unitTableIDs.Where(Player.netPlayerData.IsNewUnit).Select(Tables.GetUnitTable))
             if (hero is { unit_group: not 0 } && HasGradeReward(hero))
@@ -30,7 +37,7 @@ public static class SummonCinematic
             bar.SetTopBarBackBtnEvent();
             bar.SetCameraShow(false);
         }
-        UIBaseCtrl.GetLobbyMenuData().ChangeScene(ESceneModeType.Scene_SummonCinematic, Scene, $"{backTo}");
+        UIBaseCtrl.GetLobbyMenuData().ChangeScene(ESceneModeType.Scene_SummonCinematic, Scene, $"{backTo}", inMaskType: mask);
     }
 
     /// <summary>The book pays for heroes that were raised. A new one is mostly below the first grade that counts.</summary>
