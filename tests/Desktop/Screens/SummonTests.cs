@@ -58,6 +58,29 @@ public sealed class SummonTests : ScreenTest
     }
 
     [Fact]
+    public void OpeningAllCardsStillPresentsTheRareHeroesWhoAreNew()
+    {
+        const int Common = 231,
+            Rare = 441,
+            Best = 151;
+        Open("HeroSummon");
+        Play(Ready);
+        Player.netPlayerData.SetAcquiredUnitList4Summon([Common]);
+        Player.netPlayerData.AddNewUnit4Summon(Rare);
+        Player.netPlayerData.AddNewUnit4Summon(Best);
+        // One of them comes twice, and is new only once.
+        int[] heroes = [Common, Rare, Common, Rare, Common, Best, .. Enumerable.Repeat(Common, 4)];
+        SummonCinematic.Show(SUMMON_TYPE.Default, heroes, SceneName.HeroSummon);
+        Play("wait allOpenBtn\nclick allOpenBtn");
+        Play($"wait nextBtn\nexpect {Name(Rare)}\nclick nextBtn\nsleep 1\nwait nextBtn\nexpect {Name(Best)}");
+        // The picture of a hero of 5 stars lies over the scene first.
+        Play("sleep 3\nkey escape\nsleep 0.5\nclick nextBtn");
+        Play("wait confirmBtn\nexpect not Open all\nclick confirmBtn\nwait summonRubyBtn");
+
+        static string Name(int hero) => UGameTableManager.Instance.GetUnitTable(hero)!.GetUnitName();
+    }
+
+    [Fact]
     public void AnImpatientBackKeyDoesNotHideWhoWasSummoned()
     {
         Open("HeroSummon", call => call.Gifts.Give(eTableType.ITEM, Items.SummonTicket, 10));

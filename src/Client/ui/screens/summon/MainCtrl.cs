@@ -43,7 +43,6 @@ public sealed class MainCtrl : UIScreenCtrl, ITakesAnswer<SummonListRes>
     {
         Player.isContinueSummon = false;
         Progress.summonHaveItemCount = 0;
-        Request.IsUnderWay = false;
         if (ABGMModuleComponent.instance is { } music)
             music.OnPlayBGM(music.lobbyBGM_ID);
         Bar?.SetCameraShow(true);

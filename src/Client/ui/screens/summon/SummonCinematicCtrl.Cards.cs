@@ -49,9 +49,9 @@ public sealed partial class SummonCinematicCtrl
     CardTenSlot? selectCardObj;
     SceneObject? selectUnitMakedBGEffect;
     int rareCardsOnTheirWay;
-    bool isPlayResultAnim,
-        isPlayOpenCardAnim,
-        isPlayAllOpenCardAnim;
+
+    /// <summary>The player has asked for all cards, and is meeting the new heroes among them.</summary>
+    bool opensAll;
 
     CardTenSlot[] Dealt => cards[..Math.Min(heroes.Count, cards.Length)];
 
@@ -76,7 +76,6 @@ public sealed partial class SummonCinematicCtrl
 
     IEnumerator CorTenSummonResultAnimation()
     {
-        isPlayResultAnim = true;
         animObj_10Gachya.SetActive(true);
         blurCamera = SetBlurCamera(BlurDepth, animObj_10Gachya);
         UGameStatices.AddWidgetChild(effectRoot, preInitBackEffect);
@@ -103,7 +102,7 @@ public sealed partial class SummonCinematicCtrl
             yield return Wait.Seconds(CardInterval);
         }
         yield return Wait.Seconds(1);
-        isPlayResultAnim = false;
+        act = Act.Choice;
         tenSummonBlackBar.SetActive(true);
         allOpenBtn.Object.SetActive(true);
     }
@@ -147,7 +146,7 @@ public sealed partial class SummonCinematicCtrl
 
     public void OnClick_Card(CardTenSlot card)
     {
-        if (!isPlayResultAnim && !isPlayOpenCardAnim && !isPlayAllOpenCardAnim && !Request.IsUnderWay)
+        if (act == Act.Choice && !Request.IsUnderWay)
             StartTask(Cor_PlayOpenCard(card));
     }
 
@@ -155,7 +154,7 @@ public sealed partial class SummonCinematicCtrl
     {
         var values = summonCinematicValue;
         UGameStatices.Play2DSound(ESoundID.Summon_Card_Move);
-        isPlayOpenCardAnim = true;
+        act = Act.Cards;
         foreach (var button in (Button[])[allOpenBtn, confirmBtn, linkUnitManagementBtn, consecutivelyBtn])
             button.Object.SetActive(false);
         saleBox.SetActive(false);
@@ -178,6 +177,7 @@ public sealed partial class SummonCinematicCtrl
         chosen.Object.SetActive(false);
         blurCamera.Alive()?.Object.SetActive(false);
         ColorFlash(LuckOf(chosen.Hero));
+        act = Act.Hero;
         StartTask(nameof(CorDelaySkipModelAnim));
         StartTask(CorSummonResultAnimation());
     }
@@ -205,6 +205,7 @@ public sealed partial class SummonCinematicCtrl
     {
         if (heroSummonillustPopupShow || !nextBtn.Object.ActiveSelf)
             return;
+        act = Act.Cards;
         nextBtn.Object.SetActive(false);
         curtains.SetActive(false);
         characterCover.SetActive(false);
@@ -245,7 +246,12 @@ public sealed partial class SummonCinematicCtrl
             while (chosen.IsTurning)
                 yield return null;
         }
-        isPlayOpenCardAnim = false;
+        if (opensAll)
+        {
+            yield return OpenAllCardAnimation();
+            yield break;
+        }
+        act = Act.Choice;
         var areAllOpen = Array.TrueForAll(Dealt, card => card.IsOpened);
         allOpenBtn.Object.SetActive(!areAllOpen);
         tenSummonBlackBar.SetActive(!areAllOpen);
@@ -265,18 +271,24 @@ public sealed partial class SummonCinematicCtrl
 
     public void OnBtnOpenAllCard()
     {
-        if (isPlayResultAnim || isPlayOpenCardAnim || isPlayAllOpenCardAnim)
+        if (act != Act.Choice)
             return;
-        isPlayAllOpenCardAnim = true;
+        act = Act.Cards;
+        opensAll = true;
         allOpenBtn.Object.SetActive(false);
         tenSummonBlackBar.SetActive(false);
         StartTask(nameof(OpenAllCardAnimation));
     }
 
+    /// <summary>A rare hero who is new comes forward even when all cards are opened at once.</summary>
+    static bool DeservesEntrance(CardTenSlot card) => card.Grade >= RareGrade && Player.netPlayerData.IsNewUnit4Summon(card.Hero);
+
     IEnumerator OpenAllCardAnimation()
     {
-        foreach (var card in Dealt.Where(card => !card.IsOpened))
+        foreach (var card in Dealt)
         {
+            if (card.IsOpened || DeservesEntrance(card))
+                continue;
             card.IsOpened = true;
             card.HideRareEffects();
             card.Confirm();
@@ -288,7 +300,13 @@ public sealed partial class SummonCinematicCtrl
         // A card of 5 stars trembles first; a click on it meanwhile would show its back again.
         while (Array.Exists(Dealt, card => card.IsTurning))
             yield return null;
-        isPlayAllOpenCardAnim = false;
+        if (Array.Find(Dealt, card => !card.IsOpened) is { } next)
+        {
+            yield return Cor_PlayOpenCard(next);
+            yield break;
+        }
+        opensAll = false;
+        act = Act.Choice;
         ShowWaysOut();
     }
 }

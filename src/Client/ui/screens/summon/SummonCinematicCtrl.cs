@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Kestrin.Client.Battle;
 using Kestrin.Client.HeroInformation;
 using Kestrin.Client.Preview;
@@ -22,6 +23,11 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         RareBackground = 3001,
         Luckiest = 2;
     const float HeldBreath = 1.1f;
+
+    /// <summary>Of the bubble; from its middle to what it hangs beside; and where it still fits on the screen.</summary>
+    const float TalkHeight = 92,
+        TalkDistance = 190,
+        RightmostTalk = 440;
     const string gradeAnimName = "UI_Animation_Summon_Grade";
 
     /// <summary>The light in which a new hero stands.</summary>
@@ -67,15 +73,35 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
     public SummonCinematicPopupCtrl popupCtrl;
     public SumminCenematicItemCtrl itemCtrl;
 
+    /// <summary>What is being played. A press, or an event of a clip, means something in its own act only.</summary>
+    enum Act
+    {
+        /// <summary>The horn calls.</summary>
+        Call,
+
+        /// <summary>A hero of 5 stars stands in the dark.</summary>
+        Dark,
+
+        /// <summary>A hero stands in the light. The end of the horn's clip brings the captions.</summary>
+        Hero,
+
+        /// <summary>Cards fly or turn.</summary>
+        Cards,
+
+        /// <summary>The cards wait for the player.</summary>
+        Choice,
+
+        /// <summary>The player has left.</summary>
+        End,
+    }
+
+    Act act;
     SummonHorn? diceCinemaModelObj;
     readonly List<int> heroes = [];
     int luckyNum,
-        skipCount,
         selectUnitTableID;
-    bool isAlreadyDice,
-        first5StartTutorialRun,
-        isLeaving,
-        isInTheDark;
+    bool first5StartTutorialRun,
+        isSkipped;
 
     public bool heroSummonillustPopupShow { get; set; }
 
@@ -149,7 +175,7 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         yield return null;
         UnloadResources();
         dice.ModifyRenderQ();
-        PlayDice(isFinish: Player.currentSummonType == SUMMON_TYPE.Compose || skipCount > 0);
+        PlayDice(isFinish: Player.currentSummonType == SUMMON_TYPE.Compose || isSkipped);
     }
 
     ADiceActor Init()
@@ -197,18 +223,19 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
     /// <summary>The call has gone out: the horn steps aside for those who heard it.</summary>
     public void OnDiceResultCinematic()
     {
-        if (isAlreadyDice)
+        if (act != Act.Call)
             return;
-        isAlreadyDice = true;
+        // Who is in a hurry sees the hero at once.
+        act =
+            !isOnceCinemaPawn ? Act.Cards
+            : luckyNum == Luckiest && !isSkipped ? Act.Dark
+            : Act.Hero;
         StartTask(nameof(Cor_OnDiceResultCinematic));
     }
 
     IEnumerator Cor_OnDiceResultCinematic()
     {
-        // Who is in a hurry sees the hero at once.
-        isInTheDark = isOnceCinemaPawn && luckyNum == Luckiest && skipCount == 0;
         btn_Skip.Object.SetActive(false);
-        skipCount = 1;
         RemoveAllEffectAttachedBone();
         if (first5StartTutorialRun && TutorialCheck())
         {
@@ -217,10 +244,9 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
                 yield return null;
             diceModelActor?.ResumePauseAnim();
         }
-        first5StartTutorialRun = false;
         StartTask(isOnceCinemaPawn ? CorSummonResultAnimation() : CorTenSummonResultAnimation());
         UGameStatices.Stop2dSound(StartSound);
-        while (isInTheDark)
+        while (act == Act.Dark)
             yield return null;
         UGameStatices.Play2DSound(luckyNum == 0 ? ESoundID.UI_Gatcha_02_Finish : ESoundID.UI_Gatcha_5Star_02_Finish);
     }
@@ -233,10 +259,10 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         curtains.SetActive(true);
         heroSummonillustPopupShow = Tables.GetGalleryUnitIllust(row.illust_id) != null;
         animObj_10Gachya.Transform.LocalPosition = OutOfView;
-        if (isInTheDark)
+        if (act == Act.Dark)
             heroEvents.FadeOut();
         spawnRoot.LoadLobbyUnitActor(row.id, row.id, Greet);
-        if (isInTheDark)
+        if (act == Act.Dark)
             yield return HoldBreath();
         if (grade == TopGrade)
             heroEvents.ShakeScreen();
@@ -253,6 +279,7 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
 
     void Greet()
     {
+        var isInTheDark = act == Act.Dark;
         spawnRoot.PlayeAnimation(isInTheDark ? UUnitInformationPreviewUnit.Idle : UUnitInformationPreviewUnit.Emotion);
         if (spawnRoot.PreviewUnit is not { } figure)
             return;
@@ -275,7 +302,7 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
         while (spawnRoot.IsLoading)
             yield return null;
         yield return Wait.Seconds(HeldBreath);
-        isInTheDark = false;
+        act = Act.Hero;
         heroEvents.FadeIn();
         ShowAnew(sprite_SkipFX);
         Greet();
@@ -289,12 +316,13 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
 
     public void OnDiceUI() => StartTask(nameof(CorSummonUIAnimation));
 
-    /// <summary>Shows the captions of the hero who is being revealed, as soon as there is light.</summary>
+    /// <summary>Shows the captions of the hero who is being revealed, as soon as the hero is there and in the light.</summary>
     IEnumerator CorSummonUIAnimation()
     {
-        while (isInTheDark)
+        while (act == Act.Dark || spawnRoot.IsLoading)
             yield return null;
-        ShowCaptions();
+        if (act == Act.Hero)
+            ShowCaptions();
     }
 
     void ShowCaptions()
@@ -324,8 +352,32 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
     public void SetUnitTalk(int stringId)
     {
         talkOffset.SetActive(stringId != 0);
-        if (stringId != 0)
-            label_Talk.Text = Text(stringId);
+        if (stringId == 0)
+            return;
+        label_Talk.Text = Text(stringId);
+        PlaceTalk();
+    }
+
+    /// <summary>The bubble hangs beside the speaker's head, as near as hat and weapon allow.</summary>
+    void PlaceTalk()
+    {
+        if (
+            spawnRoot is not { previewCamera: { } eye, PreviewUnit: { } speaker }
+            || speaker.GetBoneTransform("Bip001 Head") is not { } head
+            || speaker.Object.Below<SkinnedRenderer>() is not { } figure
+            || talkOffset.Root.Below<UICamera>()?.Camera is not { } page
+        )
+            return;
+        var captions = talkOffset.Transform.Parent!;
+        var mouth = OnPage(head.Position);
+        var beside = (figure.Bake()?.Positions ?? [])
+            .Select(point => OnPage(figure.Transform.ToWorld(point)))
+            .Where(point => Math.Abs(point.Y - mouth.Y) < TalkHeight / 2)
+            .Append(mouth)
+            .Max(point => point.X);
+        talkOffset.Transform.LocalPosition = new Vector3(Math.Min(beside + TalkDistance, RightmostTalk), mouth.Y, 0);
+
+        Vector3 OnPage(Vector3 point) => captions.FromWorld(page.ScreenToWorld(eye.WorldToScreen(point)));
     }
 
     void ShowWaysOut()
@@ -337,8 +389,9 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
 
     public void OnPlaySkip()
     {
-        if (++skipCount > 1)
+        if (isSkipped || act != Act.Call)
             return;
+        isSkipped = true;
         btn_Skip.Object.SetActive(false);
         ShowAnew(sprite_SkipFX);
         StartTask(nameof(CorDelaySkipModelAnim));
@@ -380,9 +433,9 @@ public sealed partial class SummonCinematicCtrl : UIBasePopupCtrl
 
     public void Leave(SceneName screen, SceneName backTo = SceneName.Lobby)
     {
-        if (isLeaving || Request.IsUnderWay)
+        if (act == Act.End || Request.IsUnderWay)
             return;
-        isLeaving = true;
+        act = Act.End;
         Player.isContinueSummon = false;
         Progress.summonHaveItemCount = 0;
         summonResult.Clear();

@@ -28,8 +28,10 @@ public sealed class SummonRequest(UIBaseCtrl owner)
         logOldMileage,
         logLotteryType;
 
-    /// <summary>From the request until it fails or its screen is shown anew, so that a double click summons once.</summary>
-    public bool IsUnderWay { get; set; }
+    bool isAsked;
+
+    /// <summary>From the request until the scene of its result is there, so that a double click summons once.</summary>
+    public bool IsUnderWay => isAsked || CommonSceneManager.Instance.IsScreenOnItsWay;
 
     static UPlayerRsourceWallet Wallet => Player.playerWallet;
 
@@ -37,7 +39,7 @@ public sealed class SummonRequest(UIBaseCtrl owner)
     {
         if (IsUnderWay)
             return;
-        IsUnderWay = true;
+        isAsked = true;
         logOldRuby = Wallet.GetUserReource(EWalletType.Cash);
         logOldFriendShip = Wallet.GetUserReource(EWalletType.FriendShip);
         logOldMileage = Wallet.GetUserReource(EWalletType.Mileage);
@@ -49,6 +51,7 @@ public sealed class SummonRequest(UIBaseCtrl owner)
                     ResponseConsecutivelySummonSuccess((SummonRes)answer, chosen, goBack);
                 else
                     SuccessConnectServer((SummonRes)answer, chosen, goBack);
+                isAsked = false;
             },
             code =>
             {
@@ -77,7 +80,7 @@ public sealed class SummonRequest(UIBaseCtrl owner)
     /// <summary>A first summon fails in the same way as its repeat.</summary>
     void ResponseConsecutivelySummonFail(object code, int heroes)
     {
-        IsUnderWay = false;
+        isAsked = false;
         // The inventory's own dialog doesn't know of an event's bonus hero, and is silent when only that one lacks a place.
         if (Convert.ToInt32(code) == (int)ResultCode.eUNIT_INVEN_FULL && owner.IsValidUnitInventoryCount(1 - heroes))
             Notify(TextKey.Summon, TextKey.ErrorUnitInvenFull);
@@ -87,7 +90,7 @@ public sealed class SummonRequest(UIBaseCtrl owner)
     {
         if (IsUnderWay || piece == 0 || !owner.IsValidUnitInventoryCount())
             return;
-        IsUnderWay = true;
+        isAsked = true;
         Player.currentSummonType = SUMMON_TYPE.Piece;
         UGameProtocol.instance.RequestSummonFromPiece(
             answer => SuccessPiece((SummonUnitPieceRes)answer, piece, goBack),
@@ -108,15 +111,17 @@ public sealed class SummonRequest(UIBaseCtrl owner)
             Player.netPlayerData.FindUnitData(result.SummonUnitNo) is { } hero ? HeroText(hero) : "",
             Progress.GetFarAwayWorldMapStage()
         );
-        // No wait indicator holds the player back, who may be on another screen or in a battle by now.
-        IsUnderWay = result.SummonUnitNo > 0 && owner.IsActiveScene();
         if (result.SummonUnitNo > 0)
+        {
             Player.SendUnitChatMsg(new List<long> { result.SummonUnitNo }, TextKey.Unit_Summon_Piece);
-        if (IsUnderWay)
-            LinkResultCinematicPiece(result, piece, goBack);
+            // No wait indicator holds the player back, who may be on another screen or in a battle by now.
+            if (owner.IsActiveScene())
+                LinkResultCinematicPiece(result, piece, goBack);
+        }
+        isAsked = false;
     }
 
-    void SuccessPieceFail() => IsUnderWay = false;
+    void SuccessPieceFail() => isAsked = false;
 
     static void ResetUserResource(SummonRes result)
     {
