@@ -129,10 +129,11 @@ public sealed class ExpeditionTests : ScreenTest
         var screen = World.Find<Client.Expedition.Ctrl.MainCtrl>()!;
         var voyage = screen.ServerCardList[5];
         voyage.GuildBonusType = eGuildBonus.DECREASE_EXPEDITION_AIRSHIP;
-        voyage.GuildBonusValue = 600;
+        voyage.GuildBonusValue = 610;
         Player.guildBonusList.Add(new _GUILD_BONUS { BonusType = eGuildBonus.DECREASE_EXPEDITION_CARD, BonusPer = 20 });
         Play(
-            "click airshipToggle\nclick searchToggle\nexpect 7 h 50 min\ncheck texts\nclick areaToggle\nclick AreaAdventureCard0"
+            "click airshipToggle\nclick searchToggle\nexpect 7 h 49 min\ncheck texts\n"
+                + "click AirshipCard5\nexpect 7 h 49 min 50 s\ncheck texts\nkey escape\nsleep 0.3\nclick areaToggle\nclick AreaAdventureCard0"
         );
         Play($"click 001\nclick 002\nclick readyToExploreBtn\n{Path(1, 2, 3, 7, 8, 12)}expect 20 min\nkey escape\nkey escape");
 

@@ -19,9 +19,6 @@ public static class ExpeditionCards
 {
     public static UGameProtocol Requests => UGameProtocol.instance;
 
-    /// <summary>A group's toggles report being switched off, too.</summary>
-    public static bool IsToggledOff => Toggle.Current is { Value: false };
-
     public static string Say(int text, params object[] values) => string.Format(Tables.GetGameStringTableText(text), values);
 
     public static string TimeText(double seconds) => UIBaseCtrl.MakeTimeStrFromSeconds(seconds, true, true, true, true).Trim();

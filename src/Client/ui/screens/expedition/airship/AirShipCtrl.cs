@@ -20,9 +20,10 @@ public sealed class AirShipCtrl : ExpeditionPanel
         newMark;
     public ExpeditionCardSearchCtrl searchCtrl;
 
+    /// <summary>The four tabs report being switched off, too, so each looks at its own toggle.</summary>
     public void MakeContent()
     {
-        if (IsToggledOff)
+        if (!screen.mainToggle[(int)Ctrl.MainCtrl.MAIN_TOGGLE_TYPE.AirShip].Value)
             return;
         screen.SetMainCategoryView(Ctrl.MainCtrl.MAIN_TOGGLE_TYPE.AirShip);
         SetCategoryToggle();
@@ -35,6 +36,8 @@ public sealed class AirShipCtrl : ExpeditionPanel
                 ? CATEGORY_TOGGLE.ExploreSearch
                 : CATEGORY_TOGGLE.Explore
         );
+
+    public bool IsChosen(CATEGORY_TOGGLE tab) => topCategoryToggle[(int)tab].Value;
 
     public void Choose(CATEGORY_TOGGLE tab)
     {

@@ -19,6 +19,9 @@ public sealed class AirshipExploreStartConfirmCtrl : ExpeditionPopup
         Open(slot);
         voyageCard.MakeSlot(slot.ServerCardData);
         voyageCard.selectBtn.Enabled = false;
+        if (voyageCard.ExpeditionAirshipTable is { } voyage)
+            voyageCard.timeLabel.Text =
+                TimeText(ExpeditionRules.VoyageSeconds(voyage, slot.ServerCardData)) + Say(TextKey.Expedition_Search);
         AreaPreviewSlot.MakeAll(rewardCardList, grid, preExploreSlot, voyageCard.ExpeditionAirshipTable);
     }
 

@@ -35,7 +35,7 @@ public sealed class ExpeditionCardSearchCtrl : ExpeditionPanel
 
     public void MakeContent()
     {
-        if (IsToggledOff)
+        if (!screen.airShipCtrl.IsChosen(AirShipCtrl.CATEGORY_TOGGLE.ExploreSearch))
             return;
         screen.airShipCtrl.CategorySwap(AirShipCtrl.CATEGORY_TOGGLE.ExploreSearch);
         CheckCardState();

@@ -26,7 +26,7 @@ public sealed class ExpeditionCtrl : ExpeditionPanel
 
     public void MakeContent()
     {
-        if (IsToggledOff)
+        if (!screen.airShipCtrl.IsChosen(AirShipCtrl.CATEGORY_TOGGLE.Explore))
             return;
         screen.airShipCtrl.CategorySwap(AirShipCtrl.CATEGORY_TOGGLE.Explore);
         CheckCardState();

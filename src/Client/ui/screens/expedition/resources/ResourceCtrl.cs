@@ -41,7 +41,7 @@ public sealed class ResourceCtrl : ExpeditionPanel, ITakesAnswer<ExpeditionOpenC
 
     public void MakeContent()
     {
-        if (IsToggledOff)
+        if (!screen.mainToggle[(int)Ctrl.MainCtrl.MAIN_TOGGLE_TYPE.Resource].Value)
             return;
         screen.SetMainCategoryView(Ctrl.MainCtrl.MAIN_TOGGLE_TYPE.Resource);
         MakeCard();
