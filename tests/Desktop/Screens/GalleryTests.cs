@@ -63,6 +63,22 @@ public sealed class GalleryTests : MapTest
     }
 
     [Fact]
+    public void ATrackThatOutlastedAStopIsNotStartedAnew()
+    {
+        Open("HeroBook", progress: 10021);
+        Play("sleep 1");
+        var music = ABGMModuleComponent.instance!;
+        music.OnPlayBGM(music.lobbyBGM_ID, isImmedPlay: true);
+        music.OnPlayBGM(music.expeditionBGM_ID);
+        music.OnStopBGM(isImmedStop: false);
+        Play("sleep 2");
+        music.OnPlayBGM(music.expeditionBGM_ID);
+        Play("sleep 0.5");
+        Assert.True(music.IsPlayingBGM);
+        Assert.Equal(music.CurrentVolume, music.MyAudioSource.Volume);
+    }
+
+    [Fact]
     public void PicturesOpenOnlyForHeroesThatWereMet()
     {
         OpenChapter("galleryCard", 10021);

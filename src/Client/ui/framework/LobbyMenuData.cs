@@ -93,7 +93,7 @@ public partial class LobbyMenuData : UIBaseCtrl
     /// <summary>The widget that is tagged for it shows the common background.</summary>
     public void RefreshBackgroundTexture()
     {
-        if (World.FindByTag(UGameStatices.CONST_TAG_CommonBGTarget)?.Get<TextureWidget>() is { } shown)
+        if (commonBGTexture != null && World.FindByTag(UGameStatices.CONST_TAG_CommonBGTarget)?.Get<TextureWidget>() is { } shown)
             shown.Picture = commonBGTexture;
     }
 
