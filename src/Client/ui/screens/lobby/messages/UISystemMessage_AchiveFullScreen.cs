@@ -54,12 +54,12 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
         {
             if (
                 !isClaiming
-                // It may be the claim of the same achievement.
-                && !UGameProtocol.instance.IsUsingDelegate
                 && UISystemMessage_AchieveHeroBook.IsQuiet
                 && !Player.isInfiniTowerEnterTutorial
                 && Player.loadingToNextSceneMode != ESceneModeType.Scene_SequenceMission
                 && Next() is { } row
+                // What is on its way may be the claim of the same achievement.
+                && !UGameProtocol.instance.IsUsingDelegate
             )
                 ShowFullScreen(row);
             yield return Wait.Seconds(1);
