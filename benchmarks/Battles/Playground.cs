@@ -2,6 +2,7 @@ using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Benchmarks;
 
@@ -79,6 +80,21 @@ sealed class Playground : IDisposable
         RunUntil(() => Clock.RealTime > settled);
     }
 
+    /// <summary>The built-in friend's, as a new player can who has no fourth hero yet.</summary>
+    public static void BorrowTagHero()
+    {
+        Player.friendDataManage.MakeExperienceFriendData();
+        var lent = Player.friendDataManage.GetExperienceFriendData()!.unitDatas.Values.First();
+        var team = Player.netPlayerData.currStageTeamType;
+        Player.joinFriendUnitData.SetFollowUnitInfo(
+            team,
+            ETeamSlotType.TeamSlot_TagForLeader,
+            0,
+            lent.unitNo,
+            isExperience: true
+        );
+    }
+
     public void RefillStamina() => OnServer(call => call.Staminas.Fill(eStaminaType.Adventure));
 
     /// <summary>Frames until the condition holds.</summary>
@@ -141,7 +157,7 @@ sealed class Playground : IDisposable
         var step = tables.GetStageEnterTable(stage)!.boss_lv - 1;
         if ((eStageType)tables.GetStageAttributeTable(stage)!.stage_type != eStageType.InfinityTower)
             return step;
-        var gate = tables.GetContentsLockTable((int)UGameDefine.CONTENTS_LOCK.PromiseTower)!;
+        var gate = tables.GetContentsLockTable((int)CONTENTS_LOCK.PromiseTower)!;
         return Math.Max(step, AdventureRules.StepOf(tables, gate.contents_open_condition));
     }
 

@@ -3,6 +3,7 @@ using Kestrin.Client.Battle;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Benchmarks;
 
@@ -14,7 +15,10 @@ sealed class StageSurvey
           --bosses       only stages with a boss
           --seeds N      plays each with the seeds 1 to N
           --weaker N     the heroes have N % less health and attack
+          --later N      each stage also by the same player who has come N stages farther, and returns
           --share K/N    only the K-th of every N stages: a sample, or one of N processes
+        "chain" is the second in which the chain gauge was first full, "used" counts the chain skills, and "skills" are the seconds
+        in which each hero's first skill was ready.
         Ends with status 1 when a stage hung or logged an error.
         """;
 
@@ -38,9 +42,11 @@ sealed class StageSurvey
     bool onlyBosses;
     double strength = 1;
     int seeds = 1;
+    int later;
     int share = 1;
     int shares = 1;
 
+    static ULocalPlayer Player => ULocalPlayer.Instance;
     static UGameTableManager Tables => UGameTableManager.Instance;
 
     public static int Run(string[] options)
@@ -67,6 +73,9 @@ sealed class StageSurvey
                 case "--seeds" when NextNumbers() is [> 0 and var count]:
                     seeds = count;
                     break;
+                case "--later" when NextNumbers() is [> 0 and var stages]:
+                    later = stages;
+                    break;
                 case "--share" when NextNumbers() is [> 0 and var own, var all] && own <= all:
                     share = own;
                     shares = all;
@@ -86,11 +95,14 @@ sealed class StageSurvey
     int Run()
     {
         using var playground = new Playground();
-        Console.WriteLine("  stage kind          level boss seed power result seconds stars lowest     damage");
+        Console.WriteLine(
+            "  stage kind          level boss later seed power result seconds chain used skills     stars lowest     damage"
+        );
         var outcomes = (
             from stage in ChosenStages()
+            from lead in later > 0 ? new[] { 0, later } : [0]
             from seed in Enumerable.Range(1, seeds)
-            select Play(playground, stage, seed)
+            select Play(playground, stage, lead, seed)
         ).ToList();
         Console.WriteLine();
         foreach (var kind in outcomes.GroupBy(outcome => outcome.HasBoss).OrderBy(kind => kind.Key))
@@ -119,10 +131,12 @@ sealed class StageSurvey
 
     static bool HasBoss(int stage) => Tables.GetStageEnterTable(stage)!.boss_guide_string != 0;
 
-    Outcome Play(Playground playground, UTable_StageAttribute stage, int seed)
+    Outcome Play(Playground playground, UTable_StageAttribute stage, int lead, int seed)
     {
         using var errors = new ErrorWatch();
-        playground.SignInBefore(stage.id, seed);
+        playground.SignInBefore(stage.id, seed, later: lead);
+        if (Player.netPlayerData.CurrStageTeamData[ETeamSlotType.TeamSlot_TagForLeader] == 0)
+            Playground.BorrowTagHero();
         foreach (var hero in Playground.Team)
         {
             hero.health = (int)(hero.health * strength);
@@ -130,23 +144,42 @@ sealed class StageSurvey
         }
         var door = Tables.GetStageEnterTable(stage.id)!;
         // The needed power is that of three heroes; the tag hero comes on top.
-        var power = Playground.Team.Take(3).Sum(hero => ULocalPlayer.Instance.GetFightingPower(hero));
+        var power = Playground.Team.Take(3).Sum(hero => Player.GetFightingPower(hero));
         var lowestHealth = 1.0;
+        float? fullGauge = null;
+        var chainSkills = 0;
+        var firstSkills = new float?[3];
         var run = Playground.Enter(stage.id);
-        Playground.Finish(run, NoteHealth);
+        Playground.Finish(run, Note);
 
         var outcome = new Outcome(HasBoss(stage.id), run.IsWon, run.Seconds, errors.Verdict);
         Console.WriteLine(
-            $"{stage.id, 7} {(eStageType)stage.stage_type, -13} {door.boss_lv, 5} {(outcome.HasBoss ? "yes" : "no"), -4} {seed, 4} "
-                + $"{(double)power / door.fighting_power, 5:0.00} {(run.IsWon ? "won" : "lost"), -6} {run.Seconds, 7:0} {run.Stars, 5} "
+            $"{stage.id, 7} {(eStageType)stage.stage_type, -13} {door.boss_lv, 5} {(outcome.HasBoss ? "yes" : "no"), -4} {lead, 5} {seed, 4} "
+                + $"{(double)power / door.fighting_power, 5:0.00} {(run.IsWon ? "won" : "lost"), -6} {run.Seconds, 7:0} "
+                + $"{SecondOf(fullGauge), 5} {chainSkills, 4} {string.Join('/', firstSkills.Select(SecondOf)), -10} {run.Stars, 5} "
                 + $"{lowestHealth * 100, 5:0}% {run.Damage, 10} {outcome.Error?.Split('\n')[0]}"
         );
         return outcome;
 
-        void NoteHealth()
+        void Note()
         {
-            if (UGameplayInfo.instance is UGameplayInfo_Adventrue { LeaderRemotePawn: { Union_HealthPointMax: > 0 } leader })
-                lowestHealth = Math.Min(lowestHealth, (double)leader.Union_HealthPoint / leader.Union_HealthPointMax);
+            if (
+                UGameplayInfo.instance
+                is not UGameplayInfo_Adventrue { LeaderRemotePawn: { Union_HealthPointMax: > 0 } leader } battle
+            )
+                return;
+            lowestHealth = Math.Min(lowestHealth, (double)leader.Union_HealthPoint / leader.Union_HealthPointMax);
+            chainSkills = UInGamePlayerData.instance?.useChainCount ?? chainSkills;
+            if (leader.ChainGaugeRatio >= 1)
+                fullGauge ??= run.Seconds;
+            for (var slot = 0; slot < firstSkills.Length; slot++)
+                if (
+                    battle.AllRemotePawns[slot]?.MySkillSystemForRemote is { } skills
+                    && !(skills.MainSkill.IsSpent && skills.SubSkill.IsSpent)
+                )
+                    firstSkills[slot] ??= run.Seconds;
         }
     }
+
+    static string SecondOf(float? time) => time is { } second ? $"{second:0}" : "-";
 }

@@ -185,6 +185,8 @@ public class StageCourseTests : BattleFixture
     [Fact]
     public void A_leader_who_falls_with_the_last_monsters_in_a_chain_skill_is_revived_before_the_victory()
     {
+        const int zoneOfOneGroup = 10022;
+        SetRow("stage_scene", FirstStage, $"spawn_prefeb=spawn/spawn_{zoneOfOneGroup}");
         Load(FirstStage, Trio);
         WaitForOpening();
         Battle.isTagChainSkill = true;

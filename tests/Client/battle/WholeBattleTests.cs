@@ -17,18 +17,15 @@ public class WholeBattleTests : BattleFixture
         Load(stage);
         WaitForOpening();
         Battle.SetChangeAutoType(EBattleGameAutoType.Auto, isForce: true);
-        var last = UTable_StageScene.GetLinkSceneIDs(stage, Tables).Last();
-        var hasMetFoes = false;
         RunUntil(
             () =>
             {
                 afterFrame?.Invoke();
-                if (UGameplayInfo.instance is not { } battle || battle.StageSceneTable?.id != last)
-                    return false;
-                Assert.False(Battle.LeaderRemotePawn?.IsDeath ?? false, "The party has fallen");
-                var hasFoes = Array.Exists(battle.SceneSpawnMonsters, monster => !monster.IsDeath);
-                hasMetFoes |= hasFoes;
-                return hasMetFoes && !hasFoes;
+                Assert.False(
+                    (UGameplayInfo.instance as UGameplayInfo_Adventrue)?.LeaderRemotePawn?.IsDeath ?? false,
+                    "The party has fallen"
+                );
+                return UInGamePlayerData.instance is { IsGameplayOver: true };
             },
             seconds: 300
         );
@@ -58,7 +55,8 @@ public class WholeBattleTests : BattleFixture
     [Fact]
     public void An_intro_of_several_bosses_gives_the_camera_back_and_starts_the_fight()
     {
-        SetRow("monster", Mossling, "monster_grade=Boss; guard_stack=3");
+        const int firstStagesMossling = 1101;
+        SetRow("monster", firstStagesMossling, "monster_grade=Boss; guard_stack=3");
         SetRow("stage_scene", FirstStage, "boss_camanim_prefab=camera/boss_intro; boss_intro_animation_delay=12");
         Load(FirstStage, team);
         const string pose = "Victory";
@@ -73,7 +71,34 @@ public class WholeBattleTests : BattleFixture
         RunUntil(() => Player.gameplayBattleLog.total_attack > 0, 20);
     }
 
-    // The stage has seven Mosslings (1002) in its two zones.
+    /// <summary>A strong team strikes rarely, but each monster of the first realm leaves a spark for the gauge.</summary>
+    [Theory]
+    [InlineData(10011)]
+    [InlineData(10021)]
+    [InlineData(10031)]
+    [InlineData(10041)]
+    [InlineData(10051)]
+    [InlineData(10061)]
+    [InlineData(10071)]
+    [InlineData(10081)]
+    [InlineData(10091)]
+    public void A_strong_team_that_returns_to_the_first_realm_still_has_time_for_its_chain_skill(int stage)
+    {
+        float? full = null;
+        Win(
+            stage,
+            grade: 5,
+            () =>
+            {
+                if (UGameplayInfo.instance is UGameplayInfo_Adventrue { LeaderRemotePawn.ChainGaugeRatio: >= 1 })
+                    full ??= Stage.playTime;
+            }
+        );
+        Assert.NotNull(full);
+        Assert.InRange(Stage.playTime - full.Value, 5, 60);
+    }
+
+    // The stage has six Mosslings (1002) in its two zones.
     [Theory]
     [InlineData("monster", 1002, "unit_id=98765", "1002")]
     [InlineData("monster", 1002, "monster_ai=monsterai/nobody", "nobody")]
