@@ -22,9 +22,11 @@ sealed class StageSurvey
         Ends with status 1 when a stage hung or logged an error.
         """;
 
-    /// <summary>The seconds that a battle is meant to take.</summary>
-    const int Shortest = 60,
-        Longest = 150;
+    /// <summary>The seconds that a battle is meant to take, and an ordinary one in the first realm, where players are new.</summary>
+    static readonly (int Shortest, int Longest) usual = (60, 150),
+        first = (25, 60);
+
+    const int FirstRealm = 10000;
 
     static readonly eStageType[] smallKinds =
     [
@@ -36,7 +38,7 @@ sealed class StageSurvey
         eStageType.Event,
     ];
 
-    sealed record Outcome(bool HasBoss, bool IsWon, float Seconds, string? Error);
+    sealed record Outcome(bool HasBoss, bool IsWon, bool IsInTime, string? Error);
 
     readonly List<(int First, int Last)> ranges = [];
     bool onlyBosses;
@@ -108,9 +110,8 @@ sealed class StageSurvey
         foreach (var kind in outcomes.GroupBy(outcome => outcome.HasBoss).OrderBy(kind => kind.Key))
         {
             var won = kind.Where(outcome => outcome.IsWon).ToList();
-            var inTime = won.Count(outcome => outcome.Seconds is >= Shortest and <= Longest);
             Console.WriteLine(
-                $"{(kind.Key ? "Bosses" : "Ordinary stages")}: {won.Count} of {kind.Count()} won, {inTime} of them in {Shortest} to {Longest} s"
+                $"{(kind.Key ? "Bosses" : "Ordinary stages")}: {won.Count} of {kind.Count()} won, {won.Count(outcome => outcome.IsInTime)} of them in the time they should take"
             );
         }
         var faults = outcomes.Count(outcome => outcome.Error != null);
@@ -152,9 +153,12 @@ sealed class StageSurvey
         var run = Playground.Enter(stage.id);
         Playground.Finish(run, Note);
 
-        var outcome = new Outcome(HasBoss(stage.id), run.IsWon, run.Seconds, errors.Verdict);
+        var hasBoss = HasBoss(stage.id);
+        var (shortest, longest) = stage.stage_group_id == FirstRealm && !hasBoss ? first : usual;
+        var isInTime = shortest <= run.Seconds && run.Seconds <= longest;
+        var outcome = new Outcome(hasBoss, run.IsWon, isInTime, errors.Verdict);
         Console.WriteLine(
-            $"{stage.id, 7} {(eStageType)stage.stage_type, -13} {door.boss_lv, 5} {(outcome.HasBoss ? "yes" : "no"), -4} {lead, 5} {seed, 4} "
+            $"{stage.id, 7} {(eStageType)stage.stage_type, -13} {door.boss_lv, 5} {(hasBoss ? "yes" : "no"), -4} {lead, 5} {seed, 4} "
                 + $"{(double)power / door.fighting_power, 5:0.00} {(run.IsWon ? "won" : "lost"), -6} {run.Seconds, 7:0} "
                 + $"{SecondOf(fullGauge), 5} {chainSkills, 4} {string.Join('/', firstSkills.Select(SecondOf)), -10} {run.Stars, 5} "
                 + $"{lowestHealth * 100, 5:0}% {run.Damage, 10} {outcome.Error?.Split('\n')[0]}"

@@ -55,7 +55,7 @@ public class WholeBattleTests : BattleFixture
     [Fact]
     public void An_intro_of_several_bosses_gives_the_camera_back_and_starts_the_fight()
     {
-        const int firstStagesMossling = 1101;
+        const int firstStagesMossling = 1801;
         SetRow("monster", firstStagesMossling, "monster_grade=Boss; guard_stack=3");
         SetRow("stage_scene", FirstStage, "boss_camanim_prefab=camera/boss_intro; boss_intro_animation_delay=12");
         Load(FirstStage, team);
