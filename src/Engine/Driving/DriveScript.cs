@@ -132,7 +132,10 @@ public sealed class DriveScript
             case "reach":
                 var (wanted, longest) = TakeLimit(rest);
                 if (Driver.Find(wanted) is not { } found || !Driver.CanClick(found))
+                {
+                    Dismiss();
                     return ($"could not be clicked within {longest:0.#} s", longest);
+                }
                 Reached?.Invoke(clicked);
                 return default;
             case "type":
@@ -231,10 +234,15 @@ public sealed class DriveScript
     {
         var problem = driver.Click(what);
         if (problem != null)
-            foreach (var button in dismissers)
-                if (driver.Click(button) == null)
-                    break;
+            Dismiss();
         return problem;
+    }
+
+    void Dismiss()
+    {
+        foreach (var button in dismissers)
+            if (driver.Click(button) == null)
+                break;
     }
 
     /// <summary>Presses the keys when the step begins, and lets them go when their time is over.</summary>

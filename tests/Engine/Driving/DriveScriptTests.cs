@@ -40,11 +40,13 @@ public class DriveScriptTests : WorldTest
         Assert.Contains("was not shown", DriveScript.Play("wait Desk 1"));
     }
 
-    [Fact]
-    public void WhatIsToBeDismissedIsClickedOnlyWhenAClickFails()
+    [Theory]
+    [InlineData("click below", "covered by")]
+    [InlineData("reach below 1", "could not be clicked")]
+    public void WhatIsToBeDismissedIsClickedOnlyWhenAClickFails(string step, string problem)
     {
         Assert.Null(DriveScript.Play("wait Desk\ndismiss bell\nclick sheet\nsleep 1\nexpect Quiet"));
-        Assert.Contains("covered by", DriveScript.Play("dismiss bell\nclick below"));
+        Assert.Contains(problem, DriveScript.Play($"dismiss bell\n{step}"));
         Assert.False(Driver.Shows("Quiet"));
     }
 
