@@ -42,10 +42,14 @@ public sealed class UICustomWrapContent : WrapList
     /// <summary>The pool is there only when a screen has asked for it.</summary>
     public override void OnStarted() { }
 
-    /// <summary>Makes the items for so many data, for a full pool unless said; nothing without a scroll view of one direction around it.</summary>
+    /// <summary>
+    /// Makes the items for so many data, for a full pool unless said, in place of those that are there; nothing without a scroll view
+    /// of one direction around it.
+    /// </summary>
     /// <param name="fill">Gets an item's object, its place in the pool and the number of what it shall show.</param>
     public IReadOnlyList<Transform>? MakeChildren(SceneObject template, Action<SceneObject, int, int> fill, int? count = null)
     {
+        RemoveChildren();
         if (!FindScroll())
             return null;
         minimumCount = FullPool(Panel!.ViewSize);

@@ -102,7 +102,6 @@ public sealed class UIUnitCommentBoard : UIBaseCtrl, ITakesAnswer<UnitCommentRea
     {
         comments = list;
         nothingYet.SetActive(list.Count == 0);
-        wrapContent.RemoveChildren();
         wrapContent.MakeChildren(
             commentSlotPrefab,
             (row, _, number) =>

@@ -38,7 +38,6 @@ public sealed class UnitCtrl : UIBaseCtrl
             ? TutorialOrder.Sort([.. candidates], Player.currentTutorialID)
             : [.. candidates.OrderByDescending(hero => hero.Row?.ExclusiveType)];
         unitSlotList.ForEach(hero => hero.MarkUse());
-        cells.RemoveChildren();
         cells.MakeChildren(preUnitSlot, Fill, unitSlotList.Count);
         cells.ResetPosition();
         noUnitRoot.SetActive(unitSlotList.Count == 0);

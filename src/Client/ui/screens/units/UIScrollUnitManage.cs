@@ -291,10 +291,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         if (!object_UnitList.ActiveInHierarchy)
             return;
         if (cells.Count != shown.Count || cells.Pool.Count == 0)
-        {
-            cells.RemoveChildren();
             cells.MakeChildren(scrollItemObject, Fill, shown.Count);
-        }
         else
             cells.FillView(scrollItemObject);
         cells.ResetPosition();
