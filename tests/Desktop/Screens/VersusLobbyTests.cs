@@ -73,9 +73,23 @@ public sealed class VersusLobbyTests : ScreenTest
     }
 
     [Fact]
+    public void ANewTeamBeginsWithTheHeroesOfTheAdventure()
+    {
+        Open("PVPInterMission", progress: 30091);
+        var heroes = Account.CurrStageTeamData.AllUnitNos;
+        Play(ToRivals + ToTeam + "sleep 0.5");
+        Assert.Equal(heroes, Account.pvpTeamData[0].AllUnitNos);
+        Play("click startBtn\nsleep 0.5\nexpect No defence team yet\nclick OK\nwait saveTeamBtn\nsleep 0.5\ncheck texts");
+        Assert.False(Account.pvpDefenseTeamData.IsValid());
+        Play("click saveTeamBtn\nsleep 0.5\nexpect on watch");
+        Assert.Equal(heroes, Account.pvpDefenseTeamData.AllUnitNos);
+    }
+
+    [Fact]
     public void AWeekLeadsFromTheFirstMatchToTheSeasonsReward()
     {
         Open("PVPInterMission", progress: 30091);
+        Account.CurrStageTeamData.ResetUnit();
         Play(ToRivals + "check texts\n" + ToTeam + FirstToLeader + SecondToPartner + "check texts");
         Play("click startBtn\nsleep 0.5\nexpect No defence team yet\nclick OK\nwait saveTeamBtn\nsleep 0.5");
         Play("click saveTeamBtn\nexpect Choose at least one hero\n" + FirstToLeader);

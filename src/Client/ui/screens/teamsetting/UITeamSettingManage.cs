@@ -77,7 +77,32 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         teamSettingInform.DisableSelectMark();
         ShowTeam();
         SetTeamSlotSelectMark(isInDrag: false);
+        BeginWithStageTeam();
     }
+
+    /// <summary>
+    /// A team of another kind of battle, in which nobody is yet, begins with the heroes of the adventure, so that the player need not
+    /// carry them there one by one.
+    /// </summary>
+    void BeginWithStageTeam()
+    {
+        if (IsVisiting || currentSelectUnitNO != 0 || TeamType <= eTeamType.STAGE_6 || Team.AllUnitNos.Any(hero => hero != 0))
+            return;
+        var account = Player.netPlayerData;
+        var heroes = account.CurrStageTeamData.AllUnitNos;
+        for (var slot = 0; slot < heroes.Length; slot++)
+            if (account.FindUnitData(heroes[slot]) is not { } hero || !MayBegin(hero, (ETeamSlotType)slot))
+                heroes[slot] = 0;
+        if (heroes.Any(hero => hero != 0))
+            SaveTeam(team =>
+            {
+                for (var slot = 0; slot < heroes.Length; slot++)
+                    team[slot] = heroes[slot];
+            });
+    }
+
+    /// <summary>Whether the rules of this kind of battle let the hero take this place of a new team.</summary>
+    protected virtual bool MayBegin(UNetworkUnitData hero, ETeamSlotType slot) => true;
 
     /// <summary>The toggle that the editor opens on.</summary>
     protected virtual int FirstTeam()
