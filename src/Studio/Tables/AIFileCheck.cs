@@ -34,6 +34,11 @@ public static partial class AIFileCheck
             if (Json.Read(text) is not JsonMap tree)
                 return [new(file, 1, "An AI file holds one object.")];
             patterns.ReadStrictly(tree);
+            patterns.Mistakes.AddRange(
+                from run in MapsIn(tree)
+                where run.GetValueOrDefault("MoveActionName") is string { Length: > 0 } name && !IsAction(name)
+                select new AIFormatException(run, "MoveActionName", "is no action of the monster")
+            );
         }
         catch (FormatException error)
         {
@@ -41,10 +46,20 @@ public static partial class AIFileCheck
             return [new(file, int.Parse(parts[1].Value), parts[2].Value)];
         }
         patterns.DropMissingSkills(skills);
-        patterns.DropMissingActions(name => Array.Exists(ActionRule.All, rule => rule.Name == name));
+        patterns.DropMissingActions(IsAction);
         patterns.DropMissingGroups();
         return patterns.Mistakes.Select(mistake => new Mistake(file, mistake.LineIn(text), mistake.Message));
     }
+
+    static bool IsAction(string name) => Array.Exists(ActionRule.All, rule => rule.Name == name);
+
+    static IEnumerable<JsonMap> MapsIn(object? part) =>
+        part switch
+        {
+            JsonMap map => map.Select(entry => entry.Value).SelectMany(MapsIn).Prepend(map),
+            List<object?> items => items.SelectMany(MapsIn),
+            _ => [],
+        };
 
     /// <summary>By the name of the file. The cells are read as they stand: the table's own mistakes are named elsewhere.</summary>
     static Dictionary<string, int> FewestSkills(ContentFolder content)

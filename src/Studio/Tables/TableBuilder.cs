@@ -1,4 +1,6 @@
+using Kestrin.Client.Battle;
 using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Studio.Tables;
 
@@ -43,7 +45,26 @@ public sealed class TableBuilder : IBuilder
         )
             .Concat(TextFiles.Check(content))
             .Concat(AIFileCheck.Run(content))
+            .Concat(BuffsThatDoNothing(content))
             .Concat(FilesThatNobodyBuilds(content));
+
+    /// <summary>Abilities that last need a class; without one the battle passes them by.</summary>
+    static IEnumerable<Mistake> BuffsThatDoNothing(ContentFolder content)
+    {
+        const string file = "tables/CSVTable/active_skill_ability.csv";
+        if (!content.Has(file))
+            yield break;
+        var rows = File.ReadAllLines(content.FullPath(file)).Select(line => line.Split(';')).ToArray();
+        string[] columns = ["ability1", "ability2", "ability3"];
+        for (var i = 2; i < rows.Length; i++)
+            foreach (var column in columns)
+                if (
+                    Enum.TryParse<EOnceApplyType>(rows[i].ElementAtOrDefault(Array.IndexOf(rows[0], column)), out var kind)
+                    && kind != EOnceApplyType.None
+                    && UActiveBuffOnce.Create(kind, isForMonster: false) == null
+                )
+                    yield return new(file, i + 1, $"{column}: UActiveBuffOnce.Create makes no {kind}, so it would do nothing");
+    }
 
     /// <summary>Cells like "fx/hit_light" name what the Studio builds. Folders that it doesn't fill are not its business.</summary>
     static IEnumerable<Mistake> FilesThatNobodyBuilds(ContentFolder content)

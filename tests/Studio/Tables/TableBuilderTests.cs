@@ -31,6 +31,25 @@ public class TableBuilderTests
     }
 
     [Fact]
+    public void A_buff_that_the_battle_does_not_know_is_named()
+    {
+        using var content = new ContentFixture();
+        content.Write("texts/game_string.csv", "id;English\nint;text\n1;OK\n");
+        content.Write(
+            "tables/CSVTable/active_skill_ability.csv",
+            "id;ability1;ability2\nint;enum;enum\n1;Damage;Stun\n2;None;StealStat\n"
+        );
+        Assert.StartsWith(
+            "tables/CSVTable/active_skill_ability.csv:4: ability2",
+            Assert.Single(content.Check(new TableBuilder()), mistake => mistake.Contains("would do nothing"))
+        );
+    }
+
+    [Fact]
+    public void The_games_own_tables_hold_no_mistake() =>
+        Assert.Empty(ContentPipeline.Check([new TableBuilder()], ContentFixture.Real));
+
+    [Fact]
     public void Files_that_nobody_builds_are_named_with_their_place()
     {
         using var content = new ContentFixture();
