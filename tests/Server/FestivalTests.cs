@@ -308,6 +308,27 @@ public sealed class FestivalTests : IDisposable
     }
 
     [Fact]
+    public void TheAssistantKnowsWhatIsNewInTheShopsAndWhetherTheFreeSummonIsUsed()
+    {
+        const int FreeSummon = 209;
+        List<_JARVIS> Cards() => player.Ask<JarvisListRes>(new JarvisListReq()).listJarvis;
+
+        Assert.Contains(Cards(), card => card.type == eJarvisType.PURCHASE_GOODSS);
+        Assert.Contains(Cards(), card => card.JarvisId == FreeSummon);
+        Assert.DoesNotContain(Cards(), card => card.type == eJarvisType.PURCHASE_GOODS_SPECIAL);
+        server.Change(
+            player,
+            call =>
+            {
+                call.Get<Summons>().NextFree = call.Now.AddHours(1);
+                call.Info.DragonCrystal = 30;
+            }
+        );
+        Assert.DoesNotContain(Cards(), card => card.JarvisId == FreeSummon);
+        Assert.Contains(Cards(), card => card.type == eJarvisType.PURCHASE_GOODS_SPECIAL);
+    }
+
+    [Fact]
     public void TheAssistantAnnouncesEventStagesOnceTheyAreOpen()
     {
         bool IsAnnounced() =>

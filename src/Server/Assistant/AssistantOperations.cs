@@ -10,7 +10,9 @@ static class AssistantOperations
     const int LowPercent = 20;
     const int GuildPointsToSpend = 100;
     const int FriendshipForSummon = 100;
+    const int PearlsToSpend = 30;
     const int PiecesRow = 121;
+    const int FreeSummonRow = 209;
     const int SecretGauge = 26;
 
     /// <summary>Categories of cards whose reasons only the server knows.</summary>
@@ -69,6 +71,15 @@ static class AssistantOperations
                 return When(Pieces(call));
             case eJarvisType.ITEM_COUNT:
                 return When(call.Purse.Count(Items.SummonTicket) + call.Purse.Count(Items.HighSummonTicket));
+            // The costume that is sold in this month only.
+            case eJarvisType.PURCHASE_GOODSS:
+                return When(
+                    Goods
+                        .Costumes(call.Tables, call.Now)
+                        .Count(goods => goods.Month != null && !ShopOperations.OwnsCostume(call, goods))
+                );
+            case eJarvisType.PURCHASE_GOODS_SPECIAL:
+                return When(call.Purse.Has(eShopPriceType.DRAGON_CRYSTAL), PearlsToSpend);
             case eJarvisType.GUILD_POINT_COUNT:
                 return When(call.Purse.Has(eShopPriceType.GUILD_MEMBER_POINT), GuildPointsToSpend);
             case eJarvisType.ATTENDANCE_CHECK:
@@ -132,6 +143,11 @@ static class AssistantOperations
                 return new OpenStages(call).Now().Find(stage => stage.StageType == eStageType.Event) is { } running
                     ? new _JARVIS { dateValue = running.EndDateTime }
                     : null;
+            // Boosts last whole days, so no hours are better than others.
+            case eJarvisType.TIME_CHECK:
+                return null;
+            case eJarvisType.SCENE_CHECK when row.id == FreeSummonRow:
+                return When(Calendar.HasCome(call.Get<Summons>().NextFree, call.Now) ? 1 : 0);
             // Shown without a condition.
             case eJarvisType.SCENE_CHECK:
                 return new _JARVIS();

@@ -16,7 +16,7 @@ static class TokenEvent
     /// <summary>What the tokens are called, a month each. Their picture is always the same.</summary>
     static readonly (string English, string Korean)[] Tokens =
     [
-        ("Lost Button", "잃은 단추"),
+        ("Lost Button", "잃어버린 단추"),
         ("Odd Button", "짝 잃은 단추"),
         ("Lucky Button", "행운의 단추"),
         ("Sea Button", "바다 단추"),

@@ -171,14 +171,11 @@ static class ShopOperations
             goods.Id != Goods.MorePlaces || call.Info.UnitSlotMaxCount < MostPlaces(call),
             ResultCode.eUNIT_INVEN_MAX_COUNT
         );
-        Refusal.Unless(
-            goods.Page != ShopPage.Costumes
-                || !call.Info._listCostumeInfo.Exists(owned =>
-                    call.Tables.GetCostumeInfoTable(owned.CostumeId)?.item_id == goods.Id
-                ),
-            ResultCode.eSHOP_ALREADY_COSTUME
-        );
+        Refusal.Unless(goods.Page != ShopPage.Costumes || !OwnsCostume(call, goods), ResultCode.eSHOP_ALREADY_COSTUME);
     }
+
+    public static bool OwnsCostume(Call call, Goods goods) =>
+        call.Info._listCostumeInfo.Exists(owned => call.Tables.GetCostumeInfoTable(owned.CostumeId)?.item_id == goods.Id);
 
     static int MostPlaces(Call call) => call.Tables.GetDefineTableValue(UGameDefine.DEFINE_VALUE.UNIT_INVEN_MAX);
 

@@ -354,7 +354,10 @@ public sealed class GoalTests : MapTest
         Play("click resetBtn\nsleep 0.5\ncheck texts");
         Assert.DoesNotContain(window.RecommendList, card => first.Contains(card.descLabel.Text));
         for (var reset = 0; reset < 8; reset++)
+        {
             Play("click resetBtn\nsleep 0.6\ncheck texts");
+            Assert.All(window.RecommendList, card => Assert.False(card.lockMark.ActiveSelf));
+        }
         Play(
             "click shortCutBtn\nsleep 0.3\nclick shortcuts/pvpBtn\nsleep 0.5\nexpect Versus opens after\nkey escape\nsleep 0.3\nkey escape\nsleep 0.3"
         );
@@ -367,6 +370,19 @@ public sealed class GoalTests : MapTest
         Play($"{AskTock}click group1/0002\nsleep 1");
         Assert.Equal(SceneName.Buddy, Shown);
         Assert.Null(World.Find<Client.Assistant.MainCtrl>());
+    }
+
+    [Fact]
+    public void NewsSayWhereItIsAndEnterClosesThem()
+    {
+        OpenLobby();
+        Assert.All(
+            Rows.GetContentsLockTableList().Where(row => row.contents_lock_show == 1),
+            row => Assert.Contains((CONTENTS_LOCK)row.id, UISystemMessage_OpenContent.Places.Keys)
+        );
+        Player.netPlayerData.isAccountLevelUp = true;
+        World.Find<UISystemMessageManager>()!.CheckMessageOtherScene();
+        Play("sleep 0.5\nexpect A new level\nkey enter\nsleep 0.5\nexpect not A new level");
     }
 
     [Fact]

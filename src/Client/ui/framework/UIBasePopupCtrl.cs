@@ -30,6 +30,9 @@ public abstract class UIBasePopupCtrl : UIBaseCtrl
     /// <summary>It lies over all screens and windows, also over those that open below it.</summary>
     public virtual bool CoversEverything => false;
 
+    /// <summary>All that one can do is to read and close it, so Enter does what its only button does.</summary>
+    public virtual bool IsNotice => false;
+
     /// <summary>It asks whether to leave the game.</summary>
     public bool activeIsExitPopup { get; protected set; }
 

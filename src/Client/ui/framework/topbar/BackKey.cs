@@ -7,7 +7,7 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// On the bar above the screens. The back key closes what lies on top; then it presses the back button, and where nothing is
+/// On the bar above the screens. The back key closes what lies on top, and Enter does if it is a notice; then the back key presses the back button, and where nothing is
 /// behind, it asks whether to leave the game.
 /// </summary>
 public sealed class BackKey : Component
@@ -26,6 +26,14 @@ public sealed class BackKey : Component
 
     public override void OnFrame()
     {
+        if (
+            (Input.Down(Key.Enter) || Input.Down(Key.PadEnter))
+            && TextInput.Focused == null
+            && !UISystemDialog.IsWaitIndicatorShown
+            && UIBaseCtrl.GetActivePopup() is { IsNotice: true, IsUnseenNews: false }
+            && !IsTutorialLeading
+        )
+            CloseTopPopup();
         if (Device.Platform != "Android" || !IsPressed)
             return;
         if (EndsWhatIsInHand())

@@ -6,6 +6,8 @@ namespace Kestrin.Client.Achievements;
 /// <summary>Lists what a claim has brought, in the template ui/reward-popup.</summary>
 public sealed class AchievePopupMenu : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public SceneObject sourceItem;
     public Button confirmBtn;
     public ScrollView scrollView;
@@ -13,10 +15,14 @@ public sealed class AchievePopupMenu : UIPopupCtrl
 
     readonly List<AchievePopupItem> items = [];
 
+    /// <summary>The same reward of several achievements is one line with their sum.</summary>
     public void ShowPopupMenu(List<_ACHIEVE_INFO> rewarded) =>
         Show(
-            rewarded.Select(record => Tables.GetAchieveTable(record.achieveId)).OfType<UTable_Achieve>(),
-            (cell, row) => cell.MakeSlotExtend(row)
+            rewarded
+                .Select(record => Tables.GetAchieveTable(record.achieveId))
+                .OfType<UTable_Achieve>()
+                .GroupBy(row => (Type: row.achieve_reward_type, Id: row.achieve_reward_id)),
+            (cell, rows) => cell.MakeSlotExtend(rows.Key.Type, rows.Key.Id, rows.Sum(row => row.achieve_reward_count))
         );
 
     public void ShowPopupMenu(List<_REWARD_ITEM> rewards) =>

@@ -87,8 +87,7 @@ public sealed class MainCtrl : UIWindowCtrl
     {
         while (true)
         {
-            var format = UGameStatices.CurrentLanguage == Language.Japanese ? "yyyy/MM/dd HH:mm" : "MM/dd/yyyy HH:mm";
-            kestrinTimeLabel.Text = Player.GetNowTime().ToString(format, CultureInfo.InvariantCulture);
+            kestrinTimeLabel.Text = Player.GetNowTime().ToString($"{DateForm.Day} HH:mm", CultureInfo.InvariantCulture);
             yield return Wait.Seconds(1);
         }
     }

@@ -7,6 +7,8 @@ namespace Kestrin.Client.MailBox;
 /// <summary>Receives all mails of a category and shows what they brought.</summary>
 public sealed class AllMailReceiveCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public SceneObject allMailReceiveSpec;
     public ScrollView allMailResultScrollView;
     public Grid allMailResultGrid;

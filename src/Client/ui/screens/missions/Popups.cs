@@ -37,6 +37,8 @@ public sealed class PopupCtrl : UIBaseCtrl
 /// <summary>The reward of the mission that was just claimed.</summary>
 public sealed class RewardAcquisitionCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public MainCtrl missions;
     public SceneObject preRewardSlot;
     public Button closeButton,

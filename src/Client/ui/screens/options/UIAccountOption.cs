@@ -1,3 +1,4 @@
+using Kestrin.Client.HalvornS;
 using Kestrin.Data;
 using Kestrin.Engine;
 
@@ -12,7 +13,7 @@ public sealed class UIAccountOption : OptionPage
 
     public Label lblNick;
 
-    /// <summary>For guests: what is lost with the device.</summary>
+    /// <summary>For guests: what a link is good for, or that there is none.</summary>
     public SceneObject lblNotice;
     public ChannelLinkOption[] channels;
 
@@ -28,8 +29,13 @@ public sealed class UIAccountOption : OptionPage
     {
         var account = Player.netPlayerData;
         Write(lblNick, $"Lv.{account.userLevel} {account.userNick}");
+        if (!Bridge.HasSdk)
+            Write(lblNotice.Get<Label>(), Tables.GetGameStringTableText(TextKey.LinkingNotAvailable));
         foreach (var channel in channels)
+        {
             channel.button.Clicked.Set(() => OnBtnChannel(channel.channel));
+            channel.unavailable.SetActive(!Bridge.HasSdk);
+        }
     }
 
     /// <summary>The buttons below have their texts only now.</summary>
@@ -74,7 +80,8 @@ public sealed class ChannelLinkOption : UIBaseCtrl
     public HalvornChannelType channel;
     public Button button;
     public Label label;
-    public SceneObject linkedMark;
+    public SceneObject linkedMark,
+        unavailable;
     public string linkText = "",
         linkedText = "";
 

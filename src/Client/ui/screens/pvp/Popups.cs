@@ -139,6 +139,8 @@ public sealed class SeasonResultCtrl : UIPopupCtrl
 /// <summary>The reward of the achievement that was just claimed.</summary>
 public sealed class RewardItemAcquisitionCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public AchievePopupItem reward;
 
     public void OpenWindow(UTable_Achieve row)

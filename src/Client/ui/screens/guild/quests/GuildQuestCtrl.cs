@@ -236,6 +236,8 @@ public sealed class GuildQuestCtrl : GuildTabCtrl
 /// <summary>What a claimed mission has brought.</summary>
 public sealed class GuildQuestResultCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public AchievePopupItem item;
 
     public void OpenWindow(GuildAchieveSlotSpec slot)

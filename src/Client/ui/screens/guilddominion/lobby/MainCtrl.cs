@@ -157,7 +157,7 @@ public sealed class MainCtrl : UIScreenCtrl, IFollowsRefusals
     {
         if (Tables.GetDominionSeasonTableList().Find(row => row.season_number == inSeasonNumber) is not { } season)
             return;
-        var form = GlobalFontManager.Instance?.CurrentLanguage == "Japanese" ? "yyyy/MM/dd" : "MM/dd/yyyy";
+        var form = DateForm.Day;
         seasonLabel.Text =
             DateOnly.TryParseExact(season.season_start_day, "O", out var first)
             && DateOnly.TryParseExact(season.season_end_day, "O", out var last)

@@ -8,6 +8,8 @@ namespace Kestrin.Client.Lobby;
 /// <summary>The window of one attendance event. When it closes, the next event's follows.</summary>
 public abstract class UIAttendanceView : UIBasePopupCtrl
 {
+    public override bool IsNotice => true;
+
     public SceneObject object_Root;
     public Label label_Title;
 
@@ -99,7 +101,9 @@ public sealed class UIAttendanceTypeMonth : UIAttendanceCalendar
     public void ShowMonthTypeAttendance(AttendanceEventInfo running)
     {
         OpenCalendar(running);
-        label_Greeting.Text = string.Format(Tables.GetGameStringTableText(TextKey.AttendanceGreeting), running.CheckDay);
+        label_Greeting.Text = StoryCaption.IsDue
+            ? Tables.GetGameStringTableText(TextKey.PipitWelcomes)
+            : string.Format(Tables.GetGameStringTableText(TextKey.AttendanceGreeting), running.CheckDay);
         for (var i = 0; i < weeklyRewards.Length; i++)
         {
             var isKnown = i < running.ContentIds.Count;

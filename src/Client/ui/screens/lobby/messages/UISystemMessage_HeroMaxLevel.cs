@@ -10,6 +10,8 @@ namespace Kestrin.Client.Lobby;
 /// </summary>
 public sealed class UISystemMessage_HeroMaxLevel : UISystemMessage
 {
+    public override bool IsNotice => true;
+
     public Grid unitGrid,
         rewardGrid;
 

@@ -6,6 +6,8 @@ namespace Kestrin.Client.Lobby;
 /// <summary>The account has reached a level.</summary>
 public sealed class UISystemMessage_LevelUp : UISystemMessage
 {
+    public override bool IsNotice => true;
+
     public Label levelLabel;
 
     public void ShowUserLevelUp()

@@ -121,7 +121,7 @@ public sealed class BuildUpCtrl : ItemPopup, ITakesAnswer<EnchantOrbRes>
         var rate = 100 * OrbRules.EnchantChance(step, boost);
         var bonus = 100 * OrbRules.BonusChance(Record);
         upgradeRateLabel.Color = boost > 0 ? Palette.Gain : Palette.Parchment;
-        failPointLabel.Text = $"{step.compensation_ratio / 100f}%";
+        failPointLabel.Text = $"+{step.compensation_ratio / 100f}%";
         logEnchantRate = $"{rate + bonus:0.##}";
         WriteRate("0");
         bonusCount = StartTask(UpdateNumberingFromFloatToString((float)bonus, 0, BonusCountTime, WriteRate));

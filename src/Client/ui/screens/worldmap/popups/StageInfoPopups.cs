@@ -115,6 +115,8 @@ public sealed class FightimgPowerDetailCtrl : UIPopupCtrl
 /// <summary>Presents a realm's gift.</summary>
 public sealed class LastStageClearRewardResultCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public UIPreviewRewardSlot icon;
     public Label itemDescLabel,
         descLabel;

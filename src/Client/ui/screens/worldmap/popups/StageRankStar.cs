@@ -93,6 +93,8 @@ public sealed class StageRankStarCtrl : UIPopupCtrl
 /// <summary>What a gift for stars has brought.</summary>
 public sealed class StageRankStarResultCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public SceneObject preRewardSlot;
     public ScrollView scrollView;
     public Grid grid;
