@@ -30,7 +30,7 @@ public sealed class UIAccountOption : OptionPage
         var account = Player.netPlayerData;
         Write(lblNick, $"Lv.{account.userLevel} {account.userNick}");
         if (!Bridge.HasSdk)
-            Write(lblNotice.Get<Label>(), Tables.GetGameStringTableText(TextKey.LinkingNotAvailable));
+            Write(lblNotice.Get<Label>(), Tables.GetGameStringTableText(TextKey.YouSailAsAGuestForGood));
         foreach (var channel in channels)
         {
             channel.button.Clicked.Set(() => OnBtnChannel(channel.channel));
