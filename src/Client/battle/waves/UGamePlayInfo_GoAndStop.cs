@@ -257,10 +257,9 @@ public class UGamePlayInfo_GoAndStop : UGameplayInfo_Adventrue
         yield return Wait.Seconds(1);
 
         panel?.UpdateNextTeamUnit();
+        gameplayHUD?.ResetSkill();
         UpdateNextTeam();
         NextTeamSetting();
-        gameplayHUD?.ResetSkill();
-        BaseComplate_PostAwake();
         panel?.ShowNextTeamLoading(false);
         OnStartBattleScane();
         UGameStatices.Play2DSound(USoundDefine.ESoundID.CarollBattle_10);
