@@ -96,6 +96,9 @@ public sealed class RegionRaidTests : MapTest
         var bar = battle.gameplayHUD!.GetBossHUD()!;
         Assert.Equal("Every blow counts", bar.label_GaugeText!.Text);
         Assert.True(bar.slider_GaugeBar!.Value < 1);
+        Player.gameplayBattleLog.total_regionraid_attack_damage = int.MaxValue;
+        bar.ReflashGauge(false);
+        Assert.Equal("A new record!", bar.label_GaugeText.Text);
         Player.gameplayBattleLog.high_regionraid_attack_damage = 200_000;
         Player.gameplayBattleLog.total_regionraid_attack_damage = 123_456;
         bar.ReflashGauge(false);

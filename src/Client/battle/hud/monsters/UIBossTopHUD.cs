@@ -218,10 +218,10 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
         var (left, whole) = Health;
         if (BossPawn is not { IsRegionRaidBoss: true })
             return $"{left.ToString(format)} / {whole.ToString(format)}";
-        if (RaidRecord == 0)
-            return Tables.GetGameStringTableText(TextKey.RaidEveryBlowCounts);
-        return left == 0
-            ? Tables.GetGameStringTableText(TextKey.RaidRecordBeaten)
+        if (left == 0)
+            return Tables.GetGameStringTableText(TextKey.RaidRecordBeaten);
+        return RaidRecord == 0
+            ? Tables.GetGameStringTableText(TextKey.RaidEveryBlowCounts)
             : string.Format(Tables.GetGameStringTableText(TextKey.RaidToYourRecord), $"{left:N0}");
     }
 
