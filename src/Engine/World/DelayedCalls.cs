@@ -8,11 +8,15 @@ static class DelayedCalls
     static readonly List<Call> calls = [],
         ripe = [];
 
-    internal static void Add(Component owner, string method, double seconds) =>
+    internal static void Add(Component owner, string method, double seconds)
+    {
+        World.RefuseOtherThreads();
         calls.Add(new Call(owner, method, Clock.GameTime + Math.Max(0, seconds), Clock.Frame));
+    }
 
     internal static void Cancel(Component owner, string? method)
     {
+        World.RefuseOtherThreads();
         for (var i = calls.Count - 1; i >= 0; i--)
             if (calls[i].Owner == owner && (method == null || calls[i].Method == method))
                 calls.RemoveAt(i);

@@ -56,6 +56,7 @@ public sealed class TaskHandle : IRostered
     {
         if (IsDone)
             return;
+        World.RefuseOtherThreads();
         IsDone = true;
         running.Remove(this);
         owner.Tasks?.Remove(this);

@@ -36,20 +36,22 @@ public static partial class World
     public static SceneLoad LoadAsync(string name, bool additive = false) => Ask(name, !additive, inBackground: true);
 
     /// <summary>Nobody waits for the scene any more: it doesn't come, or goes again.</summary>
-    public static void GiveUp(SceneLoad load) => unwanted.Add(load);
-
-    public static Operation Unload(string name)
+    public static void GiveUp(SceneLoad load)
     {
-        var done = new Operation();
-        unloads.Add((null, name, done));
-        return done;
+        RefuseOtherThreads();
+        unwanted.Add(load);
     }
 
+    public static Operation Unload(string name) => Unload(null, name);
+
     /// <summary>Unloads the scene that owns this object.</summary>
-    public static Operation Unload(SceneObject member)
+    public static Operation Unload(SceneObject member) => Unload(member.Scene, "");
+
+    static Operation Unload(Scene? scene, string name)
     {
+        RefuseOtherThreads();
         var done = new Operation();
-        unloads.Add((member.Scene, "", done));
+        unloads.Add((scene, name, done));
         return done;
     }
 
@@ -67,6 +69,7 @@ public static partial class World
     /// <summary>Keeps the whole tree that this object stands in over replacing loads.</summary>
     public static void KeepOverLoads(SceneObject o)
     {
+        o.RefuseOtherThreads();
         var root = o.Root;
         if (root.Home == null || root.Home == Survivors)
             return;

@@ -109,10 +109,13 @@ public static partial class World
     /// </summary>
     internal static void RefuseOtherThreads()
     {
-        if (Environment.CurrentManagedThreadId != ownThread)
-            throw new InvalidOperationException(
-                "Another thread tried to change the world. Hand the change over with World.Post, which runs it in the next frame."
-            );
+        if (Environment.CurrentManagedThreadId == ownThread)
+            return;
+        const string refusal =
+            "Another thread tried to change the world. Hand the change over with World.Post, which runs it in the next frame.";
+        // Mostly it is a task whose exceptions nobody looks at.
+        Log.Error($"{refusal}\n{Environment.StackTrace}");
+        throw new InvalidOperationException(refusal);
     }
 
     /// <summary>One whole frame.</summary>

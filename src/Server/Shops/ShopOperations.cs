@@ -114,8 +114,9 @@ static class ShopOperations
         Count(call, goods);
         answer.Achieve = call.Goals.Changed();
         answer.UserBase = call.Snapshot().ToCopy();
-        if (goods.Price.Any(price => price.Kind == eShopPriceType.EVENT_MONEY))
-            answer.OperationEventMoney = call.Info._listCollectItemInfo.Find(item => item.Id == Items.EventMoney)!;
+        // Also when they are as before: the client's events report what is left after the purchase.
+        answer.OperationEventMoney = TokenEvent.Owned(call);
+        answer.Stamina = [call.Staminas[eStaminaType.SpecialPvp]];
         if (goods.Page == ShopPage.Guild)
         {
             answer.Guild = Guild.Of(call).Show(call);

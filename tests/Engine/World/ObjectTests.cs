@@ -101,7 +101,10 @@ public class ObjectTests : WorldTest
         ["move"] = o => o.SetParent(null),
         ["add"] = o => o.Add<Probe>(),
         ["destroy"] = o => World.Destroy(o),
+        ["keep"] = o => World.KeepOverLoads(o),
         ["load"] = _ => World.Load("scene"),
+        ["unload"] = o => World.Unload(o),
+        ["call later"] = o => o.Get<Probe>()!.CallLater(nameof(Probe.OnFrame), 1),
         ["quit"] = _ => World.Quit(),
     };
 
@@ -114,6 +117,7 @@ public class ObjectTests : WorldTest
         child.Add<Probe>();
         Probe.Calls.Clear();
         Exception? refusal = null;
+        ExpectError("Another thread");
         var other = new Thread(() => refusal = Record.Exception(() => changes[change](child)));
         other.Start();
         other.Join();

@@ -32,13 +32,11 @@ static class PurchaseLog
         var rubies = Paid(eShopPriceType.RUBY, now.Ruby + now.FreeRuby);
         var honor = Paid(eShopPriceType.HONOR, now.HonorPoint);
         var friendship = Paid(eShopPriceType.FRIENDSHIP_POINT, now.FriendshipPoint);
-        // The answer names the event's tokens only if they have changed.
-        var held = Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney);
         object[] tokens =
         [
             Used(eShopPriceType.EVENT_MONEY),
-            held,
-            answer.OperationEventMoney.Id == 0 ? held : answer.OperationEventMoney.Qty,
+            Player.netPlayerData.GetCollectItemInfoCount((int)EItemID.OperationEventMoney),
+            answer.OperationEventMoney.Id == 0 ? 0 : answer.OperationEventMoney.Qty,
         ];
         if (!isBox && useTypes.TryGetValue(cell.PriceType, out var useType) && ExchangeType(cell, answer) is { } exchangeType)
         {
@@ -92,8 +90,7 @@ static class PurchaseLog
         object[] Paid(eShopPriceType type, int left) => [Used(type), Wallet.GetUserReource(type), left];
     }
 
-    static object[] Gained(EStaminaType type, int? now) =>
-        [Gain(type, now), Wallet.GetStaminaCount(type), now ?? Wallet.GetStaminaCount(type)];
+    static object[] Gained(EStaminaType type, int? now) => [Gain(type, now), Wallet.GetStaminaCount(type), now ?? 0];
 
     static int Gain(EStaminaType type, int? now) => now - Wallet.GetStaminaCount(type) ?? 0;
 

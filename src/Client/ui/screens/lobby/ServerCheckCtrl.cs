@@ -94,8 +94,13 @@ public sealed class ServerCheckCtrl : UIBaseCtrl, ITakesAnswer<LoadSelectingPack
     static IKeepWaiting? Send(List<Packet> list)
     {
         list.RemoveAll(packet => packet == Packet.None);
-        return list.Count > 0 ? UGameProtocol.instance.RequestLobbyServerCheckSelectList(null, list) : null;
+        return list.Count > 0
+            ? UGameProtocol.instance.RequestLobbyServerCheckSelectList(ResponseCheckServerListFail, list)
+            : null;
     }
+
+    /// <summary>The dialog has told why. The dots stay as they were, and the check goes on with its next step.</summary>
+    static void ResponseCheckServerListFail() { }
 
     void ITakesAnswer<LoadSelectingPacketRes>.Take(LoadSelectingPacketRes answer) => ResponseCheckServerListSuccess(answer);
 
