@@ -41,6 +41,7 @@ public static class Packages
             case ePackageCate.PACKAGE_TOP_10:
                 return ref settings.packageTop10;
             default:
+                notKept = "";
                 return ref notKept;
         }
     }
