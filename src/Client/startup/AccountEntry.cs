@@ -3,7 +3,7 @@ using static Kestrin.Client.UGameProtocol;
 
 namespace Kestrin.Client;
 
-/// <summary>From a name to a loaded account. Every way into the game goes through <see cref="Load"/>.</summary>
+/// <summary>From a name to a loaded account. Every way into the game takes these steps.</summary>
 public static class AccountEntry
 {
     /// <summary>The whole way, for those who come without the title's screens.</summary>
@@ -20,20 +20,28 @@ public static class AccountEntry
             name
         );
 
-    /// <summary>Asks for all that belongs to the account that has just logged in, and reports the login.</summary>
-    /// <param name="refused">Without the list of barred heroes nobody goes further. The player has read why.</param>
-    public static void Load(OnParamDelegate done, OnParamDelegate? refused = null)
+    /// <summary>
+    /// Asks for all that belongs to the account that has just logged in, and reports the login. The login screens take the same
+    /// three steps one by one.
+    /// </summary>
+    static void Load(OnParamDelegate done, OnParamDelegate refused) =>
+        LoadUser(() => LoadTutorials(_ => LoadLockedHeroes(done, refused)));
+
+    public static void LoadUser(NonParamDelegate next)
     {
         UGameStatices.isLauncherEnter = true;
-        instance.REQ_LoadUserInfo(OnRequestTutorialInfo, NetGlobalData.Suid);
+        instance.REQ_LoadUserInfo(next, NetGlobalData.Suid);
+    }
 
-        void OnRequestTutorialInfo() => instance.REQ_TutorialList(OnComplateTutorialInfo);
+    /// <param name="next">Is given their number.</param>
+    public static void LoadTutorials(IParamDelegate next) => instance.REQ_TutorialList(next);
 
-        void OnComplateTutorialInfo(int tutorialCount)
-        {
-            UISystemDialog.ShowDelayUI(false);
-            instance.RequestUnitBlackList(OnSuccessUnitBlackListRes, refused);
-        }
+    /// <summary>The last step: it reports the login.</summary>
+    /// <param name="refused">Without this list nobody goes further. The player has read why.</param>
+    public static void LoadLockedHeroes(OnParamDelegate done, OnParamDelegate? refused = null)
+    {
+        UISystemDialog.ShowDelayUI(false);
+        instance.RequestUnitBlackList(OnSuccessUnitBlackListRes, refused);
 
         void OnSuccessUnitBlackListRes(object response)
         {

@@ -49,7 +49,13 @@ public abstract class LoginController : UIBaseCtrl
     /// <summary>The player has read why a login was refused.</summary>
     public virtual void OnMsgOK_Fail_Login() { }
 
-    public virtual void OnSuccessLogin(int result) => AccountEntry.Load(_ => OnGotoLobbyScene());
+    public virtual void OnSuccessLogin(int result) => AccountEntry.LoadUser(OnComplateLoadUserInfo);
+
+    void OnComplateLoadUserInfo() => OnRequestTutorialInfo();
+
+    protected virtual void OnRequestTutorialInfo() => AccountEntry.LoadTutorials(OnComplateTutorialInfo);
+
+    static void OnComplateTutorialInfo(int tutorialCount) => AccountEntry.LoadLockedHeroes(_ => OnGotoLobbyScene());
 
     public static void OnGotoLobbyScene()
     {

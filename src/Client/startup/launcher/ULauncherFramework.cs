@@ -183,7 +183,9 @@ public sealed partial class ULauncherFramework : LoginController
         UISystemDialog.ShowDelayUI(false);
     }
 
-    static void OnLoadUser(int result) => AccountEntry.Load(OnCompleteBaseSetting);
+    static void OnLoadUser(int result) => AccountEntry.LoadUser(OnLoadTutorialInfo);
+
+    static void OnLoadTutorialInfo() => AccountEntry.LoadTutorials(_ => AccountEntry.LoadLockedHeroes(OnCompleteBaseSetting));
 
     static void OnCompleteBaseSetting(object response) =>
         Player.SetLoadingToNextScene(ESceneModeType.Scene_Lobby, UGameStatices.CONST_LobbySceneName);

@@ -189,7 +189,11 @@ public sealed partial class ULoginCtrl
         SetState(LoginState.GameServerAuth);
     }
 
-    void OnLoadUser() => AccountEntry.Load(OnSuccessUnitBlackList, OnFailUnitBlackList);
+    void OnLoadUser() => AccountEntry.LoadUser(OnLoadTutorialInfo);
+
+    void OnLoadTutorialInfo() => AccountEntry.LoadTutorials(OnLoadTutorialInfoRes);
+
+    void OnLoadTutorialInfoRes(int tutorialCount) => AccountEntry.LoadLockedHeroes(OnSuccessUnitBlackList, OnFailUnitBlackList);
 
     void OnSuccessUnitBlackList(object response) => OnCompleteBaseSetting();
 
