@@ -326,6 +326,18 @@ public class ChainSkillTests : HeroFixture
         Assert.Equal(cooling - seconds, SkillsOf(0).MainSkill.remainingCoolTime, 0.001);
     }
 
+    [Fact]
+    public void WithoutATagHeroASparkFliesToTheHero()
+    {
+        Enter(Fighter);
+        const int Spark = 3;
+        var start = Leader.ActorCenterPosition + 3 * Vector3.UnitZ;
+        var drop = ADropItem.Throw(Tables.GetMonsterDropTable(Spark), start, Quaternion.Identity, Leader)!;
+        RunUntil(() => !drop.Object.ActiveSelf, 2);
+        Assert.InRange(Vector3.Distance(Leader.ActorCenterPosition, drop.Transform.Position), 0, 1);
+        Assert.Equal(0, Leader.CurrChainGauge);
+    }
+
     [Theory]
     [InlineData("1/2/5/6/7", 2)]
     [InlineData("1/2/5", 0)]

@@ -254,6 +254,9 @@ public partial class ARemotePawn : AAIPawn
         if (!UGameStatices.IsNullString(drop.drain_effect_sound))
             UGameStatices.Play2DSound(this, UResourceDelegator.LoadResource<AudioClip>(drop.drain_effect_sound));
 
+        // Without a tag hero there is no gauge that the text could name.
+        if (drop.type == EDropItemEfficacyType.Chain_UP && LeaderPawnForRemote?.ChainGaugeUI is { IsDisableChainGauge: true })
+            return;
         var text = Tables.GetGameStringTableText(drop.ui_string);
         if (text == "" || UInGamePlayerData.instance is not { IsGameplayOver: false } || Battle is not { } battle)
             return;

@@ -184,7 +184,10 @@ public class ADropItem : Component
 /// <summary>Flies to the hero's body, as a drop does unless it knows better.</summary>
 public sealed class ADropItem_HP : ADropItem;
 
-/// <summary>Doesn't fall: it hovers where it appeared and then flies into the chain gauge on the screen.</summary>
+/// <summary>
+/// Doesn't fall: it hovers where it appeared and then flies into the chain gauge on the screen, or to the hero while the party has
+/// no tag hero and so no gauge.
+/// </summary>
 public sealed class ADropItem_ChainGauge : ADropItem
 {
     const float DistanceFromCamera = 10;
@@ -199,8 +202,11 @@ public sealed class ADropItem_ChainGauge : ADropItem
 
     protected override Vector3? FindGoal(ARemotePawn collector)
     {
+        var gauge = collector.LeaderPawnForRemote?.ChainGaugeUI.Alive();
+        if (gauge is { IsDisableChainGauge: true })
+            return base.FindGoal(collector);
         if (
-            collector.LeaderPawnForRemote?.ChainGaugeUI.Alive()?.progressBar is not { } bar
+            gauge?.progressBar is not { } bar
             || UGameplayInfo.instance is not { uiMainCamera: { } ui, localCamera.WorldCamera: { } world }
         )
             return null;

@@ -7,8 +7,8 @@ using static Kestrin.Data.UGameDefine;
 namespace Kestrin.Client;
 
 /// <summary>
-/// On the bar above the screens. The back key closes what lies on top, and Enter does if it is a notice; then the back key presses the back button, and where nothing is
-/// behind, it asks whether to leave the game.
+/// On the bar above the screens. The back key closes what lies on top; then it presses the back button, and where nothing is
+/// behind, it asks whether to leave the game. Enter closes a notice that lies on top, and does nothing else here.
 /// </summary>
 public sealed class BackKey : Component
 {
