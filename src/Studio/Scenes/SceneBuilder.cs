@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Client;
 using Kestrin.Engine;
 using Kestrin.Studio.Tables;
@@ -9,16 +10,34 @@ public sealed class SceneBuilder : IBuilder
 {
     public static readonly string[] Folders = ["scenes", "templates", "clips", "materials", "camera"];
 
+    /// <summary>Below it lies the chat's newest line (the template 'chat/instant'), over every screen.</summary>
+    const float LowestRow = -336;
+
     static SceneBuilder() =>
-        SceneCheck.Rules.Add(
+        SceneCheck.Rules.AddRange([
             new(
                 "fit",
                 o =>
                     o.Get<UIRoot>() != null && o.Get<UIAdjustRoot>() == null
                         ? "a root needs a <UIAdjustRoot />, as the template 'screen' has"
                         : null
-            )
-        );
+            ),
+            new(
+                "low",
+                o =>
+                    o.Get<Button>() != null
+                    && o.Above<UIAdjustTopAndBottomAnchor>() is { anchorType: UIAdjustTopAndBottomAnchor.EAnchor.Bottom } edge
+                    && LowerEdge(o, edge) is < LowestRow and var low
+                        ? $"reaches down to {low:0}, under the chat's newest line, which begins at {LowestRow}"
+                        : null
+            ),
+        ]);
+
+    /// <summary>Counted from the middle of the design screen.</summary>
+    static float? LowerEdge(SceneObject o, Component edge) =>
+        o.Get<Widget>() is { } widget && Matrix4x4.Invert(edge.Transform.Matrix, out var toEdge)
+            ? MathF.Round(Vector3.Transform(new Vector3(0, widget.Rect.Y, 0), o.Transform.Matrix * toEdge).Y)
+            : null;
 
     public string Kind => "scenes";
     public IReadOnlyList<string> Sources => ["Scenes"];
