@@ -1,4 +1,6 @@
+using Kestrin.Engine;
 using static Kestrin.Client.WorldMap.MapParts;
+using static Kestrin.Client.WorldMap.NormalStageCtrl;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.WorldMap;
@@ -11,6 +13,18 @@ public sealed class NormalStageIntermissionTeamSettingCtrl : StageTeamStep
     protected override StageReadyFriendSettingCtrl FriendStep => Steps.friendCtrl;
 
     public override string GetTitleName() => selectStageSlot is StageListInSlot row ? row.Number : base.GetTitleName();
+
+    /// <summary>The realms' pictures are painted by day.</summary>
+    public override void MakeContents(StageInfoBase stageSlot)
+    {
+        base.MakeContents(stageSlot);
+        backgroundTexture.Color = (DIFFICULTY_TYPE)(stageSlot.themaGroupID % RealmStep) switch
+        {
+            DIFFICULTY_TYPE.Hard => Palette.Haze,
+            DIFFICULTY_TYPE.Hell => Palette.Steel,
+            _ => Color.White,
+        };
+    }
 
     protected override void OpenFriendStep() => Steps.OpenWindow(INTERMISSION_STEP.FriendSetting, selectStageSlot);
 
