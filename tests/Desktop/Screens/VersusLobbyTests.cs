@@ -305,7 +305,7 @@ public sealed class VersusLobbyTests : ScreenTest
     public void TacticsAreEditedOnACopySavedAndCopiedToAnotherTeam()
     {
         OpenWithTeams(call => call.Get<VersusRecord>().Tactics[(byte)eTeamType.PVP] = Twisted());
-        Play(ToRivals + ToTeam + "click tacticsBtn\nsleep 0.3\ncheck texts");
+        Play(ToRivals + ToTeam + "expect Against\nclick tacticsBtn\nsleep 0.3\ncheck texts");
         Play(
             "click orderBtn\nclick card1/pick/selectBtn\nclick card3/pick/selectBtn\nclick heroes/wait/upBtn\nclick heroes/wait/upBtn\nclick heroes/wait/upBtn"
         );
@@ -315,6 +315,10 @@ public sealed class VersusLobbyTests : ScreenTest
         Play("click mainSkill/condition2\nclick choices/0003\nclick mainSkill/condition1\nclick choices/0008");
         Play(
             "press mainSkill/condition1/stepper/plusBtn\nsleep 1.5\nrelease\ncheck texts\nclick subFirst\nclick keepBtn\nsleep 0.3"
+        );
+        Assert.Equal(
+            [false, false, true, false],
+            Lobby.pvpTeamSetting.tacticsPopup.unitInfos.Select(card => card.habitsMark.ActiveSelf)
         );
         Play("click skillsTab\nclick step1/off/switchOnBtn\nclick step1/wait/downBtn\nclick strictly\ncheck texts");
         Play("click orderBtn\nclick step1/pick/selectBtn\nclick step4/pick/selectBtn");

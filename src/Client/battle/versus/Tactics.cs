@@ -99,6 +99,9 @@ public sealed class Unit_SkillUseControlData
 
     public bool IsUsingConditionData(ESkillEnumType inType) => GetSkillConditionData(inType) is { isEnable: true };
 
+    /// <summary>The hero doesn't simply use the main skill first, and each as soon as it can.</summary>
+    public bool IsUsingAnything => slotPriorityIndex != 0 || skillCondition_Main.isEnable || skillCondition_Sub.isEnable;
+
     internal void SetData(JsonElement text)
     {
         if (text.TryGetProperty("Main", out var main))

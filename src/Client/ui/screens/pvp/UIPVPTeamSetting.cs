@@ -51,6 +51,7 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
     public SceneObject[] staminaIcon;
     public Label staminaLabel,
         specialDescLabel,
+        rivalLabel,
         nobodyFits;
     public SceneObject[] teamBuffRoot;
     public Label[] teamBuffTitle,
@@ -107,6 +108,8 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
         if (EditsDefence)
             CopyDefence(inRefreshUI);
         InitTeamSettinManage(inTargetUnitNO, inSelectSlot);
+        if (!EditsDefence)
+            rivalLabel.Text = Text(TextKey.VersusAgainst, PvpLobby.pvpRank.topRank.versusCtrl.NameTarget());
         specialDescRoot.SetActive(IsSpecial);
         specialDescLabel.Text = SpecialLeague is { } league ? Text(league.sp_league_title_id) : "";
         ShowOnly(staminaIcon, IsSpecial ? 1 : 0);

@@ -77,6 +77,9 @@ public sealed class VersusCtrl : UIBaseCtrl
         return left.Count > 0;
     }
 
+    /// <summary>Settles whom the next match is against, and gives the name. Empty when all were fought.</summary>
+    public string NameTarget() => EnsureTarget() ? Unfought.First(slot => IsTarget(slot.ServerData)).nameLabel.Text : "";
+
     /// <summary>Opens the team page against the first rival who is left. False when all were fought.</summary>
     public bool SetAutoSelectVersusSlot()
     {

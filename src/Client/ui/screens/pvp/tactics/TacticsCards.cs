@@ -70,14 +70,18 @@ public sealed class TacticsUnitInfo : TacticsCard
     public Label teamSlotNameLabel;
     public Button customAIBtn;
 
+    /// <summary>On that button, when the hero has habits of its own.</summary>
+    public SceneObject habitsMark;
+
     public int SlotIndex { get; private set; } = -1;
 
-    public void MakeContents(int slotIndex, ETeamSlotType slot, UNetworkUnitData? hero)
+    public void MakeContents(int slotIndex, ETeamSlotType slot, UNetworkUnitData? hero, bool hasHabits)
     {
         SlotIndex = slotIndex;
         ShowHero(slot, hero);
         unitInform.ToolTipCallBackEvent = _ => LookedAt?.Invoke();
         teamSlotNameLabel.Text = UGameStatices.GetTacticsUnitName(slot);
+        habitsMark.SetActive(hasHabits);
     }
 }
 

@@ -27,6 +27,9 @@ public sealed class TacticsCustomAIPopupCtrl : UIPopupCtrl
         optionItemTemplate;
     public Grid optionGrid;
 
+    /// <summary>The hero's habits in the edited tactics have changed.</summary>
+    public Action? Saved { get; set; }
+
     readonly Unit_SkillUseControlData editedSkillUseControlData = new();
     readonly List<TacticsCustomAIOptionItem> optionItems = [];
     Unit_SkillUseControlData? skillUseControlData;
@@ -124,6 +127,7 @@ public sealed class TacticsCustomAIPopupCtrl : UIPopupCtrl
     public void OnSaveAll()
     {
         skillUseControlData?.SetData(editedSkillUseControlData);
+        Saved?.Invoke();
         base.CloseWindow();
     }
 

@@ -48,6 +48,7 @@ public sealed partial class TacticsSettingPopupCtrl
             card.customAIBtn.Clicked.Set(() => OnCustomSetting(card));
             card.LookedAt = SetDisableEditSequence;
         }
+        customAIPopup.Saved = MakeBasicAI;
         foreach (var entry in sequenceSlots)
         {
             entry.selectBtn.Clicked.Set(() => OnSelectEditSequenceSlot(entry));
@@ -108,7 +109,9 @@ public sealed partial class TacticsSettingPopupCtrl
             MakeCard(basic.unitCollectSkillPriorityIndex[(int)slot], slot);
         MakeCard(OrderedHeroes, ETeamSlotType.TeamSlot_TagForLeader);
 
-        void MakeCard(int place, ETeamSlotType slot) => unitInfos[place].MakeContents(place, slot, HeroAt(slot));
+        void MakeCard(int place, ETeamSlotType slot) =>
+            unitInfos[place]
+                .MakeContents(place, slot, HeroAt(slot), basic.GetUnitSkillUseControlData(slot) is { IsUsingAnything: true });
     }
 
     public void OnSkillRemainTimeUp() => ChangeRemainTime(1);
