@@ -79,6 +79,8 @@ public sealed class VersusLobbyTests : ScreenTest
         var heroes = Account.CurrStageTeamData.AllUnitNos;
         Play(ToRivals + ToTeam + "sleep 0.5");
         Assert.Equal(heroes, Account.pvpTeamData[0].AllUnitNos);
+        Play("click teamTab2\nsleep 0.5");
+        Assert.Equal(heroes, Account.pvpTeamData[1].AllUnitNos);
         Play("click startBtn\nsleep 0.5\nexpect No defence team yet\nclick OK\nwait saveTeamBtn\nsleep 0.5\ncheck texts");
         Assert.False(Account.pvpDefenseTeamData.IsValid());
         Play("click saveTeamBtn\nsleep 0.5\nexpect on watch");

@@ -89,7 +89,9 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         if (IsVisiting || currentSelectUnitNO != 0 || TeamType <= eTeamType.STAGE_6 || Team.AllUnitNos.Any(hero => hero != 0))
             return;
         var account = Player.netPlayerData;
-        var heroes = account.CurrStageTeamData.AllUnitNos;
+        // The hero screen's versus tab counts as a stage's team, too.
+        var stageTeam = account.currStageTeamType == ETeamArray.PVP ? ETeamArray.Team_1 : account.currStageTeamType;
+        var heroes = account.GetStageTeamData(stageTeam).AllUnitNos;
         for (var slot = 0; slot < heroes.Length; slot++)
             if (account.FindUnitData(heroes[slot]) is not { } hero || !MayBegin(hero, (ETeamSlotType)slot))
                 heroes[slot] = 0;
@@ -143,6 +145,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         currentSelectTeam = team;
         RememberTeam();
         InitState();
+        BeginWithStageTeam();
     }
 
     /// <summary>The player has switched to <see cref="currentSelectTeam"/>.</summary>
