@@ -386,6 +386,20 @@ public sealed class GoalTests : MapTest
     }
 
     [Fact]
+    public void AReachedGoalIsAnnouncedWhenTheWindowOverTheScreenIsClosed()
+    {
+        const int sendAnAirship = 1006;
+        OpenLobby();
+        var waiting = Player.achieveManager.noticeAchieveIDs;
+        Play("click mailBtn\nsleep 1");
+        waiting.Add(sendAnAirship);
+        Play("sleep 5");
+        Assert.Contains(sendAnAirship, waiting);
+        Play("key escape\nsleep 5");
+        Assert.DoesNotContain(sendAnAirship, waiting);
+    }
+
+    [Fact]
     public void TheAssistantsCardAboutTheMapDoesntLeadToItsBack()
     {
         const int MapCard = 212;

@@ -52,9 +52,11 @@ public sealed class UISystemMessage_Achieve : UIBaseCtrl
         }
     }
 
+    /// <summary>A window that blurs the screen would blur the message, too: it comes when the window is closed.</summary>
     static bool IsEnableShow() =>
         Waiting.Count > 0
         && !Player.achieveManager.isDisableNotice
+        && World.Find<BlurBehind>() == null
         && !UCutSceneManager.IsBusy
         && Player.loadingToNextSceneMode is not (ESceneModeType.Scene_InGamePVP or ESceneModeType.Scene_PVPEnterPreview);
 
