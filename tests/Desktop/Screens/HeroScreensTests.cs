@@ -182,9 +182,9 @@ public sealed class HeroScreensTests : ScreenTest
             click teamInform
             wait TeamInfomationWindow
             sleep 1
-            expect not Cooldown
+            expect not Shorter cooldown
             click card
-            expect Cooldown
+            expect Shorter cooldown
             key escape
             sleep 0.5
             click Versus
