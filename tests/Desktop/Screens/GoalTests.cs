@@ -382,7 +382,12 @@ public sealed class GoalTests : MapTest
         );
         Player.netPlayerData.isAccountLevelUp = true;
         World.Find<UISystemMessageManager>()!.CheckMessageOtherScene();
-        Play("sleep 0.5\nexpect A new level\nkey enter\nsleep 0.5\nexpect not A new level");
+        Play("sleep 0.5\nexpect A new level");
+        // One press reads one message, though another lies below.
+        UISystemDialog.ShowPopupDialog_One("Above", "It rains.", "OK", null);
+        Play(
+            "sleep 0.5\nkey enter\nsleep 0.5\nexpect not It rains\nexpect A new level\nkey enter\nsleep 0.5\nexpect not A new level"
+        );
     }
 
     [Fact]

@@ -295,10 +295,14 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     public override void OnFrame()
     {
         StepWaitIndicator();
-        // Enter reads a message, but not the one that it has just brought; a question may cost something, and wants its button.
-        var isRead = !isNew && open is { Kind: EPopupType.Popup_OneBtn } && !IsWaitIndicatorShown;
+        var wasThere = !isNew;
         isNew = false;
-        if (isRead && TextInput.Focused == null && (Input.Down(Key.Enter) || Input.Down(Key.PadEnter)))
+        if (IsWaitIndicatorShown || TextInput.Focused != null || !(Input.Down(Key.Enter) || Input.Down(Key.PadEnter)))
+            return;
+        // Enter reads a message, but not the one that it has just brought; a question may cost something, and wants its button.
+        if (open == null)
+            BackKey.CloseNotice();
+        else if (wasThere && open.Kind == EPopupType.Popup_OneBtn)
             CloseByEnter();
     }
 

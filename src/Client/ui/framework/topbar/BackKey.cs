@@ -8,7 +8,7 @@ namespace Kestrin.Client;
 
 /// <summary>
 /// On the bar above the screens. The back key closes what lies on top; then it presses the back button, and where nothing is
-/// behind, it asks whether to leave the game. Enter closes a notice that lies on top, and does nothing else here.
+/// behind, it asks whether to leave the game.
 /// </summary>
 public sealed class BackKey : Component
 {
@@ -26,14 +26,6 @@ public sealed class BackKey : Component
 
     public override void OnFrame()
     {
-        if (
-            (Input.Down(Key.Enter) || Input.Down(Key.PadEnter))
-            && TextInput.Focused == null
-            && !UISystemDialog.IsWaitIndicatorShown
-            && UIBaseCtrl.GetActivePopup() is { IsNotice: true, IsUnseenNews: false }
-            && !IsTutorialLeading
-        )
-            CloseTopPopup();
         if (Device.Platform != "Android" || !IsPressed)
             return;
         if (EndsWhatIsInHand())
@@ -78,6 +70,13 @@ public sealed class BackKey : Component
         else
             popup.CloseWindow();
         return true;
+    }
+
+    /// <summary>What Enter does while no dialog of the system is open.</summary>
+    public static void CloseNotice()
+    {
+        if (UIBaseCtrl.GetActivePopup() is { IsNotice: true, IsUnseenNews: false } && !IsTutorialLeading)
+            CloseTopPopup();
     }
 
     /// <summary>A tooltip lies above all popups. False when none is open.</summary>
