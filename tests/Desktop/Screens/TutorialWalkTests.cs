@@ -407,6 +407,13 @@ public sealed class TutorialWalkTests : ScreenTest
         Until(() => Teaching == null);
         Assert.False(UInputNavMovement.DisableJoystickInput);
 
+        ExpectError("There is no cut-scene Nowhere");
+        row.cutscene_scene = "Nowhere";
+        battle.OnStartTutoral(row.id);
+        Until(() => Teaching == null);
+        Assert.False(UInputNavMovement.DisableJoystickInput);
+        Assert.Equal(1, Clock.Scale);
+
         // The dialog about a refusal has one way on: to send it again.
         RefuseRequest(battle.OnStageClear);
         Until(() => Player.currentTutorialID == 112);

@@ -109,6 +109,8 @@ public sealed class UCutSceneManager : Singleton<UCutSceneManager>
         if (cutscene is not { } loaded)
         {
             Log.Error($"There is no cut-scene {loadSceneName}");
+            // The end leads on to the next step, so whoever has asked finishes this one first.
+            yield return null;
             isLoading = false;
             LeaveCutScene();
             yield break;
