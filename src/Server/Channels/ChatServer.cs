@@ -27,7 +27,7 @@ public sealed class ChatServer : ChannelServer
         UGameDefine.EChattingType.GuildSecretStageOpen,
     ];
 
-    /// <summary>Rows of the guild table: joined, expelled, left, the three changes of position, a new notice, a finished quest.</summary>
+    /// <summary>What the board tells, too.</summary>
     static readonly GuildNotice?[] BoardNotices =
     [
         GuildNotice.Joined,
@@ -250,13 +250,11 @@ public sealed class ChatServer : ChannelServer
     /// What the server writes on the guild's board goes into the chat only as it stands there, so that no member can announce
     /// a new master or an expulsion.
     /// </summary>
-    static bool IsTrue(Call call, long guildNo, string notice)
-    {
-        return !BoardNotices.Contains(GuildNotices.KindOf(call.Tables, notice))
-            || Guild
-                .Of(call.Store, guildNo)
-                .Board.Exists(line => line.MemberPosition == eGuildPosition.None && line.Message == notice);
-    }
+    static bool IsTrue(Call call, long guildNo, string notice) =>
+        !BoardNotices.Contains(GuildNotices.KindOf(call.Tables, notice))
+        || Guild
+            .Of(call.Store, guildNo)
+            .Board.Exists(line => line.MemberPosition == eGuildPosition.None && line.Message == notice);
 
     void Keep(long guildNo, _GUILD_BOARD line)
     {

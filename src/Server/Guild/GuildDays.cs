@@ -18,8 +18,6 @@ public sealed class GuildDays
     const int MostNewcomers = 8;
     const int SmallestGuild = 6;
 
-    // Rows of the guild table that hold the texts of notices.
-
     /// <summary>The grade from which a find is worth a notice.</summary>
     const int Rare = 5;
 

@@ -6,8 +6,6 @@ namespace Kestrin.Server;
 [Operations]
 static class GuildOfficeOperations
 {
-    // Rows of the guild table that hold the texts of notices.
-
     /// <summary>Kinds of conditions for a crest.</summary>
     const int NeedsLevel = 2;
     const int NeedsVictory = 3;

@@ -13,8 +13,6 @@ static class GuildOperations
     /// <summary>Enough for a new guild's first skill, or its first missions.</summary>
     const int FoundingPoints = 500;
 
-    // Rows of the guild table that hold the texts of notices.
-
     /// <summary>The wait between leaving a guild and joining another.</summary>
     static readonly TimeSpan RejoinDelay = TimeSpan.FromHours(1);
 
