@@ -97,14 +97,14 @@ public sealed partial class UGameProtocol
             failure
         );
 
-    public void RequestEventAchievementList(OnParamDelegate? success, NonParamDelegate? failure) =>
+    public IKeepWaiting RequestEventAchievementList(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new ImageEventListReq(), success, failure);
 
-    public void RequestEventAchievementDetailList(OnParamDelegate? success, NonParamDelegate? failure, int inGroupId) =>
+    public IKeepWaiting RequestEventAchievementDetailList(OnParamDelegate? success, NonParamDelegate? failure, int inGroupId) =>
         Ask(new EventAchieveReq { EventAchieveGroupId = inGroupId }, success, failure);
 
     /// <summary>Without callbacks the game checks the clock by itself, and the player may go on.</summary>
-    public void RequestServerTime(OnParamDelegate? success, NonParamDelegate? failure) =>
+    public IKeepWaiting RequestServerTime(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new KestrinTimeSyncReq(), success, failure, indicator: success != null || failure != null);
 
     public void RequestExpeditionTargetCardReward(OnParamDelegate? success, NonParamDelegate? failure, long inCardNo) =>

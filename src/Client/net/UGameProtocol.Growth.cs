@@ -31,7 +31,7 @@ public sealed partial class UGameProtocol
             Ask(new SummonUnitPieceReq { itemId = inPieceID }, success, failure, indicator: false);
     }
 
-    public void RequestSummonList(OnParamDelegate? success, NonParamDelegate? failure) =>
+    public IKeepWaiting RequestSummonList(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new SummonListReq(), success, failure);
 
     public void RequestSelectSummonList(OnParamDelegate? success, NonParamDelegate? failure, int inSummonID) =>

@@ -66,7 +66,7 @@ public sealed partial class UGameProtocol
     public void RequestDynamicStageReset(OnParamDelegate? success, NonParamDelegate? failure, int inDynamicStageID) =>
         Ask(new DynamicStageClearResetReq { DynamicID = inDynamicStageID }, success, failure);
 
-    public void RequestUnitBookInformationAchievement(
+    public IKeepWaiting RequestUnitBookInformationAchievement(
         OnParamDelegate? success,
         NonParamDelegate? failure,
         int maxLevelCategoryId

@@ -7,7 +7,7 @@ namespace Kestrin.Client;
 /// <summary>Requests about shops.</summary>
 public sealed partial class UGameProtocol
 {
-    public void RequestStoreInfo(OnParamDelegate? success, NonParamDelegate? failure, eShopCateType type) =>
+    public IKeepWaiting RequestStoreInfo(OnParamDelegate? success, NonParamDelegate? failure, eShopCateType type) =>
         Ask(new ShopGoodsReq { ShopCateType = type }, success, failure);
 
     public IKeepWaiting RequestPackageProductInfo(OnParamDelegate? success, NonParamDelegate? failure, ePackageCate inType) =>

@@ -22,7 +22,7 @@ public sealed partial class UGameProtocol
     public void Req_SecretStageOpenReq(OnParamDelegate? success, NonParamDelegate? failure, byte inOpenType, int inMapPieceID) =>
         Ask(new SecretStageOpenReq { openType = inOpenType, stagePieceId = inMapPieceID }, success, failure);
 
-    public void RequestGoAndStopInterMissionInit(OnParamDelegate? success, NonParamDelegate? failure) =>
+    public IKeepWaiting RequestGoAndStopInterMissionInit(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new StageWaveInitReq(), success, failure);
 
     public void RequestGoAndStopStageEnter(
@@ -41,7 +41,7 @@ public sealed partial class UGameProtocol
     public void RequestGoAndStopAddTeamOpen(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new StageWaveTeamSlotOpenReq(), success, failure);
 
-    public void Req_StageDragonRaidWorldMapReq(OnParamDelegate? success, OnParamDelegate? failure) =>
+    public IKeepWaiting Req_StageDragonRaidWorldMapReq(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new StageDragonRaidWorldMapReq(), success, failure);
 
     public void Req_StageDragonRaidLobbyReq(int inStageID, OnParamDelegate? success, OnParamDelegate? failure) =>
@@ -62,7 +62,7 @@ public sealed partial class UGameProtocol
     public void RequestPuzzleEnd(OnParamDelegate? success, NonParamDelegate? failure, StagePuzzleEndReq result) =>
         Ask(result, success, failure);
 
-    public void RequestFestivalInitData(OnParamDelegate? success, NonParamDelegate? failure) =>
+    public IKeepWaiting RequestFestivalInitData(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new FestivalStoreReq(), success, failure);
 
     public void RequestFestivalGacha(OnParamDelegate? success, NonParamDelegate? failure) =>
@@ -98,7 +98,7 @@ public sealed partial class UGameProtocol
     public IKeepWaiting RequestJarvisUserInfo(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new JarvisUserInfoReq(), success, failure);
 
-    public void RequestWorldMapInfo(OnParamDelegate? success, OnParamDelegate? failure) =>
+    public IKeepWaiting RequestWorldMapInfo(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new StageWorldMapReq(), success, failure);
 
     public void RequestRecommendTeamInfoReq(int inStatisticsTableID, OnParamDelegate? success, NonParamDelegate? failure) =>

@@ -102,7 +102,7 @@ sealed class GuideErrands(GuideGame game)
     {
         // The last star is dear: its helpers cost rubies.
         var saves = GuideCrew.Team.Exists(hero => hero.unitGrade == Const_MaxGrade - 1 && GuideCrew.IsGrown(hero));
-        var offers = game.Ask<SummonListRes>(Server.RequestSummonList)!.listSummon;
+        var offers = game.Ask<SummonListRes>((done, refused) => Server.RequestSummonList(done, refused))!.listSummon;
         if (offers.Exists(offer => offer is { summonId: ChosenSummon, haveAmount: > 0 }) && HasRoom)
             game.Ask<object>((done, refused) => Server.REQ_SummonReq(done, _ => refused(), ChosenSummon, false, ChosenHero()));
         foreach (var id in (int[])[FreeSummon, HighTicketSummon, TicketSummon, FriendshipSummon, TenForRubies])

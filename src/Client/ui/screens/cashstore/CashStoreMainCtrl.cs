@@ -100,18 +100,7 @@ public sealed class CashStoreMainCtrl : UIScreenCtrl
         HVSDKController.Instance.GetBuyLimitLevel();
         japanRuleBtn.SetActive(RegionalRules.IsJapan);
         taiwanRuleDesc?.SetActive(RegionalRules.IsTaiwan);
-        var isAnswered = false;
-        UGameProtocol.instance.RequestStoreInfo(
-            answer =>
-            {
-                isAnswered = true;
-                TakeStoreInfo(answer);
-            },
-            () => isAnswered = true,
-            eShopCateType.NORMAL
-        );
-        while (!isAnswered)
-            yield return null;
+        yield return UGameProtocol.instance.RequestStoreInfo(TakeStoreInfo, null, eShopCateType.NORMAL);
         // The banners' pictures get a moment to arrive before the mask lifts.
         for (var last = Clock.GameTime + LongestWait; bannerCtrl.AwaitsPictures && Clock.GameTime < last; )
             yield return null;

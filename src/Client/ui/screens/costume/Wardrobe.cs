@@ -1,34 +1,19 @@
-using System.Collections;
 using Kestrin.Data;
+using Kestrin.Engine;
 
 namespace Kestrin.Client.Costume;
 
 /// <summary>A screen that needs the costumes on sale. It opens also when the shop can't be read, without offers.</summary>
 public abstract class CostumeScreenCtrl : UIScreenCtrl
 {
-    bool isAnswered;
-
     public ShopGoodsRes? ShopGoodsRes { get; private set; }
 
-    protected IEnumerator RequestStoreInfo()
-    {
-        isAnswered = false;
+    protected IKeepWaiting RequestStoreInfo() =>
         UGameProtocol.instance.RequestStoreInfo(ResponseStoreInfoSuccess, ResponseStoreInfoFail, eShopCateType.COSTUME);
-        while (!isAnswered)
-            yield return null;
-    }
 
-    public void ResponseStoreInfoSuccess(object result)
-    {
-        ShopGoodsRes = result as ShopGoodsRes;
-        isAnswered = true;
-    }
+    public void ResponseStoreInfoSuccess(object result) => ShopGoodsRes = result as ShopGoodsRes;
 
-    public void ResponseStoreInfoFail()
-    {
-        ShopGoodsRes = null;
-        isAnswered = true;
-    }
+    public void ResponseStoreInfoFail() => ShopGoodsRes = null;
 
     public override void OnDisabled()
     {

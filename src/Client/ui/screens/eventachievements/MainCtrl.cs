@@ -70,14 +70,12 @@ public sealed class MainCtrl : UIWindowCtrl
 
     /// <summary>Sends a request and waits for its answer. A window that has closed hears nothing.</summary>
     internal static IEnumerator Ask(
-        Action<UGameProtocol.OnParamDelegate, UGameProtocol.NonParamDelegate> send,
+        Func<UGameProtocol.OnParamDelegate, UGameProtocol.NonParamDelegate?, IKeepWaiting> send,
         Action<object> then
     )
     {
         object? answer = null;
-        var isRefused = false;
-        send(result => answer = result, () => isRefused = true);
-        yield return Wait.Until(() => answer != null || isRefused);
+        yield return send(result => answer = result, null);
         if (answer != null)
             then(answer);
     }

@@ -17,8 +17,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public Label needCountLabel;
     public ResultCtrl resultCtrl;
 
-    bool isAnswered,
-        isDrawing;
+    bool isDrawing;
 
     public FestivalStoreRes? ServerInitData { get; private set; }
 
@@ -28,10 +27,7 @@ public sealed class MainCtrl : UIScreenCtrl
 
     protected override IEnumerator SetUp()
     {
-        isAnswered = false;
-        UGameProtocol.instance.RequestFestivalInitData(OnResponseInitDataSuccess, OnResponseInitDataFail);
-        while (!isAnswered)
-            yield return null;
+        yield return UGameProtocol.instance.RequestFestivalInitData(OnResponseInitDataSuccess, OnResponseInitDataFail);
         if (ServerInitData == null)
         {
             TopBar?.OnBtnBack();
@@ -43,13 +39,9 @@ public sealed class MainCtrl : UIScreenCtrl
         needCountLabel.Text = $"{ServerInitData.PriceQty:N0}";
     }
 
-    public void OnResponseInitDataSuccess(object answer)
-    {
-        ServerInitData = answer as FestivalStoreRes;
-        isAnswered = true;
-    }
+    public void OnResponseInitDataSuccess(object answer) => ServerInitData = answer as FestivalStoreRes;
 
-    public void OnResponseInitDataFail() => isAnswered = true;
+    public void OnResponseInitDataFail() => ServerInitData = null;
 
     public void OnBtnChoice()
     {

@@ -1,4 +1,3 @@
-using System.Collections;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
@@ -12,9 +11,7 @@ public sealed class LobbyRemainTransaction : UIBaseCtrl
     public List<_GOODS> categoryInProductList { get; private set; } = [];
 
     /// <summary>Ends with the answer, also when it is a refusal.</summary>
-    public IEnumerator RequestStoreInfo()
-    {
-        var isAnswered = false;
+    public IKeepWaiting RequestStoreInfo() =>
         UGameProtocol.instance.RequestStoreInfo(
             answer =>
             {
@@ -23,11 +20,8 @@ public sealed class LobbyRemainTransaction : UIBaseCtrl
                     productList = goods.GoodsItem;
                     categoryInProductList = goods.Goods;
                 }
-                isAnswered = true;
             },
-            () => isAnswered = true,
+            null,
             eShopCateType.NORMAL
         );
-        yield return Wait.Until(() => isAnswered);
-    }
 }

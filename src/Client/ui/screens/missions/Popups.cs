@@ -80,10 +80,7 @@ public sealed class RewardAcquisitionCtrl : UIPopupCtrl
         if (index == GuideChapters.CHAPTER_MAX_COUNT)
             missions.popupCtrl.OpenWindow(PopupCtrl.POPUP_TYPE.MissionOpen, groupSort + 1);
         else
-        {
             missions.Active();
-            Bar?.RefreshTopMenuItems();
-        }
     }
 }
 

@@ -48,17 +48,7 @@ public sealed class MainCtrl : UIScreenCtrl, ITakesAnswer<SummonListRes>
         Bar?.SetCameraShow(true);
         taiwanRuleDesc?.SetActive(false);
 
-        var isAnswered = false;
-        UGameProtocol.instance.RequestSummonList(
-            answer =>
-            {
-                ResponseSummonListSuccess(answer);
-                isAnswered = true;
-            },
-            () => isAnswered = true
-        );
-        while (!isAnswered)
-            yield return null;
+        yield return UGameProtocol.instance.RequestSummonList(ResponseSummonListSuccess, null);
 
         ListToggleSet();
         rubyAndEventCtrl.rubyCtrl.Init();

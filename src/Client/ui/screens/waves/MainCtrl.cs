@@ -24,8 +24,6 @@ public sealed class MainCtrl : UIScreenCtrl
     int logBefGold;
 
     /// <summary>The request for the festival's state has ended, well or badly.</summary>
-    bool isAnswered;
-
     /// <summary>The request to start is on its way.</summary>
     bool isStarting;
 
@@ -41,10 +39,10 @@ public sealed class MainCtrl : UIScreenCtrl
 
     protected override IEnumerator SetUp()
     {
-        isAnswered = false;
-        UGameProtocol.instance.RequestGoAndStopInterMissionInit(OnResponseServerDataSuccess, OnResponseServerDataFail);
-        while (!isAnswered)
-            yield return null;
+        yield return UGameProtocol.instance.RequestGoAndStopInterMissionInit(
+            OnResponseServerDataSuccess,
+            OnResponseServerDataFail
+        );
         if (ABGMModuleComponent.instance is { } music)
             music.OnPlayBGM(music.captinJackLobbyID, isLoop: true);
         yield return ShowHeroList(heroListPlace, ESceneType.GoAndStop);
@@ -55,13 +53,9 @@ public sealed class MainCtrl : UIScreenCtrl
         unitListCtrl.ShowUnitList();
     }
 
-    public void OnResponseServerDataSuccess(object answer)
-    {
-        StageWaveInitRes = (StageWaveInitRes)answer;
-        isAnswered = true;
-    }
+    public void OnResponseServerDataSuccess(object answer) => StageWaveInitRes = (StageWaveInitRes)answer;
 
-    public void OnResponseServerDataFail() => isAnswered = true;
+    public void OnResponseServerDataFail() => StageWaveInitRes = null;
 
     public override void OnDisabled()
     {

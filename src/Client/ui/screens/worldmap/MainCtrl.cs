@@ -128,8 +128,7 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         WorldMapInfo = null;
         object? answer = null;
-        UGameProtocol.instance.RequestWorldMapInfo(result => answer = result, refusal => answer = refusal);
-        yield return Wait.Until(() => answer != null);
+        yield return UGameProtocol.instance.RequestWorldMapInfo(result => answer = result, null);
         if (answer is StageWorldMapRes info)
             ResponseWorldMapInfoSuccess(info);
     }
@@ -167,8 +166,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public IEnumerator RefreshRegionRaidInfo()
     {
         object? answer = null;
-        UGameProtocol.instance.Req_StageDragonRaidWorldMapReq(result => answer = result, refusal => answer = refusal);
-        yield return Wait.Until(() => answer != null);
+        yield return UGameProtocol.instance.Req_StageDragonRaidWorldMapReq(result => answer = result, null);
         if (answer is StageDragonRaidWorldMapRes info)
             SetRegionRaidInfo(info);
     }
@@ -213,22 +211,11 @@ public sealed class MainCtrl : UIScreenCtrl
     }
 
     /// <summary>A refusal leaves the panel as it is.</summary>
-    IEnumerator RequestGuideMission()
-    {
-        var isAnswered = false;
-        UGameProtocol.instance.RequestGuideAchieve(
-            answer =>
-            {
-                isAnswered = true;
-                guideMissionCtrl.Response((GuideAchieveRes)answer);
-            },
-            () => isAnswered = true
-        );
-        yield return Wait.Until(() => isAnswered);
-    }
+    IKeepWaiting RequestGuideMission() =>
+        UGameProtocol.instance.RequestGuideAchieve(answer => guideMissionCtrl.Response((GuideAchieveRes)answer), null);
 
     /// <summary>Refreshes the guide mission's panel, after a reward was claimed.</summary>
-    public void RequestGuideMissionExtern() => StartTask(RequestGuideMission());
+    public void RequestGuideMissionExtern() => RequestGuideMission();
 
     void SequenceEnd()
     {

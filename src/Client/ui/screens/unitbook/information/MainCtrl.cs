@@ -74,18 +74,11 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         if (Hero is not { } hero)
             yield break;
-        var isAnswered = false;
-        UGameProtocol.instance.RequestUnitBookInformationAchievement(
-            answer =>
-            {
-                OnResponseAchievementSuccess(answer);
-                isAnswered = true;
-            },
-            () => isAnswered = true,
+        yield return UGameProtocol.instance.RequestUnitBookInformationAchievement(
+            OnResponseAchievementSuccess,
+            null,
             hero.max_level_category_id
         );
-        while (!isAnswered)
-            yield return null;
     }
 
     public void OnResponseAchievementSuccess(object response)
