@@ -25,9 +25,11 @@ sealed class ValueTarget(object owner, Action<object, Vector4> set, int parts)
     Vector4 sum;
     float weight;
 
-    public bool Belongs(object other, string value) => owner == other && Name == value;
+    object Owner => owner;
 
     public required string Name { get; init; }
+
+    public bool IsSameAs(ValueTarget other) => Owner == other.Owner && Name == other.Name;
 
     public void Add(Curve[] curves, float time, float share)
     {

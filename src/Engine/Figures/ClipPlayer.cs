@@ -29,8 +29,6 @@ public class ClipPlayer : Component
     bool isBound;
     int place;
 
-    public int Count => All.Count;
-
     public ClipState? this[string name]
     {
         get
@@ -77,8 +75,6 @@ public class ClipPlayer : Component
         else
             Clips[old] = clip;
     }
-
-    public void RemoveClip(string name) => Clips.RemoveAll(clip => clip.Name == name);
 
     /// <summary>Any clip, or this one. False for a clip that doesn't exist, and while the object is off: nobody shall wait for it.</summary>
     public bool IsPlaying(string? name = null)
@@ -266,6 +262,9 @@ public class ClipPlayer : Component
             Log.Warn($"{Object.Path}: a clip moves '{track.Value}' of '{track.Path}', which is not there");
             return null;
         }
+        // Each clip would write its own value, and the last one would win over the blend.
+        if (targets.Find(found.IsSameAs) is { } shared)
+            return shared;
         targets.Add(found);
         return found;
     }

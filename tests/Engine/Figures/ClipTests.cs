@@ -267,4 +267,16 @@ public class ClipTests : WorldTest
         Steps(16);
         Assert.Equal(0, figure.FindBelow("arm")!.Transform.LocalAngles.Z, 0.01f);
     }
+
+    [Fact]
+    public void ClipsThatMoveTheSameValueBlend()
+    {
+        player.Play("Turn");
+        World.Step();
+        player.Play("Open");
+        Steps(90);
+        player.CrossFade("Turn", 0.5f);
+        Steps(15);
+        Assert.InRange(o.Transform.LocalPosition.X, 4, 6);
+    }
 }
