@@ -126,13 +126,6 @@ public class Cutscene : Motion
                 Leave(pointer, pointer.Clip.OnExit);
     }
 
-    /// <summary>Shows how things stand at a time, without playing.</summary>
-    public void Sample(float time)
-    {
-        Prepare();
-        Jump(time);
-    }
-
     /// <summary>Takes out all clips of a track. Those that run end now: nothing would end them later.</summary>
     public void DisableTrack(string trackName)
     {

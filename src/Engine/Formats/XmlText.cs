@@ -8,14 +8,8 @@ public static class XmlText
 {
     static readonly XmlReaderSettings settings = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
 
-    /// <exception cref="XmlException">It is not well-formed.</exception>
-    public static XElement Read(string text)
-    {
-        using var reader = XmlReader.Create(new StringReader(text), settings);
-        return XElement.Load(reader, LoadOptions.SetLineInfo);
-    }
-
     /// <summary>Deciphering leaves zero bytes at the end, which are no XML.</summary>
+    /// <exception cref="XmlException">It is not well-formed.</exception>
     public static XElement Read(byte[] bytes)
     {
         using var reader = XmlReader.Create(new MemoryStream(bytes, 0, bytes.AsSpan().TrimEnd((byte)0).Length), settings);

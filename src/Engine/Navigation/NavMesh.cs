@@ -36,9 +36,6 @@ public sealed class NavMesh : Component
         Navigation.Change();
     }
 
-    /// <summary>Call it after a change of the fields; moving the object is noticed.</summary>
-    public void Refresh() => Navigation.Change();
-
     internal IEnumerable<Tile> Tiles()
     {
         version = Transform.Version;

@@ -9,10 +9,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         Black = new(0, 0, 0),
         Clear = new(0, 0, 0, 0);
     public static readonly Color Red = new(1, 0, 0),
-        Green = new(0, 1, 0),
-        Blue = new(0, 0, 1);
-    public static readonly Color Yellow = new(1, 0.92f, 0.016f),
-        Gray = new(0.5f, 0.5f, 0.5f);
+        Yellow = new(1, 0.92f, 0.016f);
 
     /// <summary>"RRGGBB" or "RRGGBBAA", with or without "#".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)

@@ -81,11 +81,6 @@ public static class Overlay
 
     public static void EndRow() => End();
 
-    public static void BeginColumn(OverlayStyle? style = null, float width = 0, float height = 0) =>
-        group = Add(OverlayKind.Column, style ?? Style("Area"), "", null, width, height);
-
-    public static void EndColumn() => End();
-
     /// <summary>Shows a part of something longer; the wheel moves it. Returns how far it is moved now.</summary>
     public static Vector2 BeginScroll(Vector2 offset, ScreenRect? place = null, OverlayStyle? style = null, float height = 0)
     {

@@ -127,8 +127,6 @@ public class CurveAnimation : Effect
 
     Placement Present => new(Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale);
 
-    public EffectCurve? Find(string name) => Curves.Find(curve => curve.Name == name);
-
     /// <summary>Switches all curves of this name on or off.</summary>
     public void Switch(string name, bool on)
     {

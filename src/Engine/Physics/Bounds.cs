@@ -8,9 +8,6 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public Vector3 Center => (Min + Max) / 2;
     public Vector3 Size => Max - Min;
 
-    /// <summary>Half the size.</summary>
-    public Vector3 Extents => (Max - Min) / 2;
-
     public static Bounds Around(Vector3 center, Vector3 extents) => new(center - extents, center + extents);
 
     public bool Meets(in Bounds other) =>
@@ -20,8 +17,6 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
         && other.Min.Y <= Max.Y
         && Min.Z <= other.Max.Z
         && other.Min.Z <= Max.Z;
-
-    public bool Contains(Vector3 point) => Meets(new Bounds(point, point));
 
     public Bounds With(in Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 

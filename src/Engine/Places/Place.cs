@@ -8,12 +8,6 @@ namespace Kestrin.Engine;
 /// </summary>
 public class Place : Component
 {
-    public string Title = "",
-        Realm = "";
-
-    /// <summary>The battle scenes of the tables that play here, with the time of day of each.</summary>
-    public PlaceScene[] Scenes = [];
-
     /// <summary>The way from start to end: points on its left and right edge in turns. Walkable is what lies between.</summary>
     public Vector3[] Walk = [];
     public PlaceBlock[] Blocks = [];
@@ -34,32 +28,15 @@ public class Place : Component
 
     List<Atmosphere> Lights => Object.AllBelow<Atmosphere>(inactive: true);
 
-    /// <summary>Takes the time of day at which this scene plays. False when it doesn't play here.</summary>
-    public bool SetScene(string id)
-    {
-        if (Scenes.FirstOrDefault(scene => scene.Id == id) is not { } found)
-            return false;
-        Time = found.Time;
-        return true;
-    }
-
     /// <summary>The spots of this name in the world, in their order; none for an unknown name.</summary>
     public Transform[] Marks(string name) =>
         Object.Child("Marks")?.Children.Where(mark => mark.Name == name).Select(mark => mark.Transform).ToArray() ?? [];
-}
-
-[AuthoredRecord]
-public sealed class PlaceScene
-{
-    public string Id = "",
-        Time = "";
 }
 
 /// <summary>Something on the way that can't be walked through: a circle, or a box turned about its middle.</summary>
 [AuthoredRecord]
 public sealed class PlaceBlock
 {
-    public string Name = "";
     public Vector3 At;
 
     /// <summary>Of a circle; 0 for boxes.</summary>

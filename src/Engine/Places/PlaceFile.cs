@@ -32,12 +32,6 @@ public static class PlaceFile
     {
         var root = model;
         var place = root.Add<Place>();
-        place.Title = (string?)sheet.Attribute("title") ?? "";
-        place.Realm = (string?)sheet.Attribute("realm") ?? "";
-        place.Scenes = sheet
-            .Elements("scene")
-            .Select(e => new PlaceScene { Id = Text(e, "id"), Time = Text(e, "time") })
-            .ToArray();
         place.Walk = Rows(sheet.Element("walk"), "p")
             .SelectMany(n => new[] { new Vector3(n[0], 0, n[1]), new Vector3(n[2], 0, n[3]) })
             .ToArray();
@@ -189,7 +183,6 @@ public static class PlaceFile
         var at = Rows(e, "at")[0];
         return new PlaceBlock
         {
-            Name = Text(e, "name"),
             At = new Vector3(at[0], 0, at[1]),
             Radius = Number(e, "r"),
             Yaw = Number(e, "yaw"),

@@ -74,7 +74,6 @@ sealed unsafe class SkinnedBatch : IDisposable
         skin = MoveOne;
     }
 
-    public int Count => count;
     public bool AreAllNear { get; private set; }
 
     /// <param name="pixels">Of the picture that is drawn, for each unit of the camera's viewport.</param>

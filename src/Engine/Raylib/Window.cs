@@ -142,11 +142,6 @@ public sealed partial class Window : IDisposable
             );
     }
 
-    public string Title
-    {
-        set => Raylib.SetWindowTitle(value);
-    }
-
     /// <summary>Told how many milliseconds each picture took, from its first step until the system had it.</summary>
     public Action<double>? Shown { get; set; }
 
@@ -238,13 +233,6 @@ public sealed partial class Window : IDisposable
 
     /// <summary>Shows what has been drawn since the last call.</summary>
     public void Show() => Raylib.SwapScreenBuffer();
-
-    /// <summary>What has been drawn and not yet shown, as a PNG file.</summary>
-    public void Capture(string path)
-    {
-        if (graphics.Capture() is { } picture)
-            File.WriteAllBytes(path, picture.ToPng());
-    }
 
     public void Dispose()
     {

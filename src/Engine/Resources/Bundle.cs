@@ -45,9 +45,6 @@ public sealed class Bundle : EngineObject, IResourceSource, IDisposable
         byName = places.Keys.ToLookup(path => Path.GetFileNameWithoutExtension(path), StringComparer.OrdinalIgnoreCase);
     }
 
-    /// <summary>All that are loaded, in the order of loading.</summary>
-    public static IReadOnlyList<Bundle> Loaded => loaded;
-
     public IReadOnlyCollection<string> Paths => places.Keys;
 
     /// <summary>Nothing, and a line in the log, for damaged bytes. Zeros at the end do no harm.</summary>

@@ -150,10 +150,6 @@ public static class Resources
         return loadedFiles[(type, file)] = result;
     }
 
-    /// <summary>By bare file name, wherever it lies; of several the first in the newest source.</summary>
-    public static T? LoadNamed<T>(string name)
-        where T : class => (T?)FilesNamed(name).Select(file => Load(typeof(T), file)).FirstOrDefault(found => found != null);
-
     /// <summary>All files with this path, whatever their extension, newest source first. May be asked from any thread.</summary>
     public static IEnumerable<ResourceFile> Files(string path) =>
         entries.SelectMany(entry => entry.ByPath[path].Select(file => new ResourceFile(entry.Source, file)));

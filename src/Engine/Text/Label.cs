@@ -56,9 +56,7 @@ public class Label : Widget
         sized;
 
     [Authored]
-    float letterSpacing,
-        lineSpacing,
-        effectDistance;
+    float effectDistance;
 
     [Authored]
     TextEffect effect;
@@ -120,16 +118,6 @@ public class Label : Widget
     {
         get => markup;
         set => Relay(ref markup, value);
-    }
-    public float LetterSpacing
-    {
-        get => letterSpacing;
-        set => Relay(ref letterSpacing, value);
-    }
-    public float LineSpacing
-    {
-        get => lineSpacing;
-        set => Relay(ref lineSpacing, value);
     }
 
     public TextEffect Effect
@@ -338,8 +326,8 @@ public class Label : Widget
     void Break(DynamicFont used, float asked, float limit)
     {
         size = asked;
-        lineHeight = (used.Ascent + used.Descent) * size + lineSpacing;
-        layout.Break(size, letterSpacing, maxLines == 1 ? 0 : limit);
+        lineHeight = (used.Ascent + used.Descent) * size;
+        layout.Break(size, maxLines == 1 ? 0 : limit);
     }
 
     /// <summary>
@@ -358,23 +346,23 @@ public class Label : Widget
         }
         if (lines == 2 && layout.SentenceEnd is var end and > 0)
         {
-            layout.Break(size, letterSpacing, Width, end);
+            layout.Break(size, Width, end);
             if (layout.Lines is [var first, var second] && Math.Min(first.Width, second.Width) > 0.4f * layout.Width)
                 return;
-            layout.Break(size, letterSpacing, Width);
+            layout.Break(size, Width);
         }
         float narrow = 0,
             wide = layout.Width;
         while (wide - narrow > 4)
         {
             var middle = (narrow + wide) / 2;
-            layout.Break(size, letterSpacing, middle);
+            layout.Break(size, middle);
             if (layout.Lines.Count > lines || layout.BreaksWords)
                 narrow = middle;
             else
                 wide = middle;
         }
-        layout.Break(size, letterSpacing, wide);
+        layout.Break(size, wide);
     }
 
     void AccompanyLastWord()
@@ -382,9 +370,9 @@ public class Label : Widget
         var lines = layout.Lines.Count;
         if (layout.CompanyForLastWord is not (> 0 and var end))
             return;
-        layout.Break(size, letterSpacing, Width, end);
+        layout.Break(size, Width, end);
         if (layout.Lines.Count > lines || layout.Lines[^1].Width > 1.25f * layout.Lines[^2].Width)
-            layout.Break(size, letterSpacing, Width);
+            layout.Break(size, Width);
     }
 
     /// <summary>The last line needs room for its letters only.</summary>
@@ -417,7 +405,7 @@ public class Label : Widget
 
     float Top(Vector4 rect)
     {
-        var height = layout.Lines.Count * lineHeight - lineSpacing;
+        var height = layout.Lines.Count * lineHeight;
         return rect.W - (rect.W - rect.Y - height) * (1 - Pivot.Offset().Y);
     }
 
@@ -490,7 +478,7 @@ public class Label : Widget
         {
             float thick = Math.Max(1, MathF.Round(size * scale / 16)),
                 below = row - 2 * thick;
-            var right = start + (placed.Glyph.Advance * size + letterSpacing) * scale;
+            var right = start + placed.Glyph.Advance * size * scale;
             Add(new Vector4(start, below - thick, right, below) / scale, GlyphSheet.White, color, packed, baseline);
         }
 

@@ -103,7 +103,7 @@ sealed class TextLayout
 
     /// <summary>Lines of at most this width; 0 breaks only where the text says so.</summary>
     /// <param name="end">A space at which a line ends in any case.</param>
-    internal void Break(float size, float spacing, float limit, int end = -1)
+    internal void Break(float size, float limit, int end = -1)
     {
         Lines.Clear();
         Width = 0;
@@ -119,7 +119,7 @@ sealed class TextLayout
             ref var glyph = ref glyphs[i];
             if (glyph.Character == '\n')
             {
-                End(first, i, x - spacing);
+                End(first, i, x);
                 first = i + 1;
                 chance = -1;
                 x = 0;
@@ -128,7 +128,7 @@ sealed class TextLayout
             if (i == end)
             {
                 glyph.X = x;
-                End(first, i + 1, x - spacing);
+                End(first, i + 1, x);
                 first = i + 1;
                 chance = -1;
                 x = 0;
@@ -140,18 +140,18 @@ sealed class TextLayout
                 if (!IsBeforeUnit(glyphs, i))
                 {
                     chance = i + 1;
-                    chanceWidth = x - spacing;
+                    chanceWidth = x;
                 }
             }
             else if (i > first && IsWide(glyph.Character) && !IsClosing(glyph.Character) && !IsOpening(glyphs[i - 1].Character))
             {
                 chance = i;
-                chanceWidth = x - spacing;
+                chanceWidth = x;
             }
             else if (i > first && glyphs[i - 1].Character is '-' or '/')
             {
                 chance = i;
-                chanceWidth = x - spacing;
+                chanceWidth = x;
             }
 
             if (limit > 0 && x + advance > limit + 0.01f && i > first && glyph.Character != ' ')
@@ -159,7 +159,7 @@ sealed class TextLayout
                 if (chance <= first)
                 {
                     chance = i;
-                    chanceWidth = x - spacing;
+                    chanceWidth = x;
                     BreaksWords = true;
                 }
                 End(first, chance, chanceWidth);
@@ -171,9 +171,9 @@ sealed class TextLayout
                 continue;
             }
             glyph.X = x;
-            x += advance + spacing;
+            x += advance;
         }
-        End(first, glyphs.Length, x - spacing);
+        End(first, glyphs.Length, x);
     }
 
     void End(int first, int end, float width)

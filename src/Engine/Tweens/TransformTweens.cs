@@ -26,8 +26,6 @@ public sealed class TweenRotation : Tween<Vector3>
     }
 
     protected override Vector3 Blend(Vector3 a, Vector3 b, float t) => Vector3.Lerp(a, b, t);
-
-    public static TweenRotation Begin(SceneObject o, float duration, Vector3 to) => Begin<TweenRotation>(o, duration, to);
 }
 
 public sealed class TweenScale : Tween<Vector3>
@@ -59,6 +57,4 @@ public sealed class TweenFieldOfView : Tween<float>
     }
 
     protected override float Blend(float a, float b, float t) => a + (b - a) * t;
-
-    public static TweenFieldOfView Begin(SceneObject o, float duration, float to) => Begin<TweenFieldOfView>(o, duration, to);
 }

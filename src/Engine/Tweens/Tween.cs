@@ -39,9 +39,6 @@ public abstract class Tween : Motion
         begun,
         rewound = true;
 
-    /// <summary>From 0 at the first end to 1 at the other.</summary>
-    public float Progress => (float)progress;
-
     /// <summary>Goes on from where it is; after <see cref="Reset"/> from the start of this direction.</summary>
     public void Play(bool forward = true)
     {

@@ -61,21 +61,3 @@ public sealed class TweenColor : Tween<Color>
 
     public static TweenColor Begin(SceneObject o, float duration, Color to) => Begin<TweenColor>(o, duration, to);
 }
-
-/// <summary>Width and height of a widget.</summary>
-public sealed class TweenSize : Tween<Vector2>
-{
-    public override Vector2 Value
-    {
-        get => Get<Widget>()?.Size ?? default;
-        set
-        {
-            if (Get<Widget>() is { } widget)
-                widget.Size = value;
-        }
-    }
-
-    protected override Vector2 Blend(Vector2 a, Vector2 b, float t) => Vector2.Lerp(a, b, t);
-
-    public static TweenSize Begin(SceneObject o, float duration, Vector2 to) => Begin<TweenSize>(o, duration, to);
-}

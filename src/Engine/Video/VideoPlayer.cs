@@ -49,10 +49,6 @@ public class VideoPlayer : Motion
 
     /// <summary>In seconds.</summary>
     public double Time => time;
-    public double Length => film?.Seconds ?? 0;
-
-    /// <summary>The picture that is on; nothing before the first one.</summary>
-    public Picture? Picture => shown < 0 ? null : picture;
 
     /// <summary>From a server, or from the disk.</summary>
     public void Load(string address)

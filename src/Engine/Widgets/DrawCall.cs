@@ -26,12 +26,6 @@ public sealed class DrawCall
     /// <summary>Where it stands among all transparent things of its camera; particles with the same number lie just below.</summary>
     public int Queue { get; internal set; }
 
-    public Picture? MainPicture
-    {
-        get => Material.MainPicture;
-        set => Material.MainPicture = Picture = value;
-    }
-
     /// <summary>Calls that nobody needs at the moment: scrolling lists of pictures change theirs in every frame.</summary>
     static readonly Stack<DrawCall> unused = [];
 

@@ -76,9 +76,6 @@ public sealed class Panel : Component, IDrawable, IWidgetSpace
         }
     }
 
-    /// <summary>Its alpha times that of all widgets and panels above it.</summary>
-    public float FinalAlpha => Widget.AlphaAbove(Object);
-
     public Clipping Clipping
     {
         get => clipping;

@@ -39,8 +39,7 @@ public class Sprite : Widget
     FillWay fillWay;
 
     [Authored]
-    bool inverted,
-        flipped;
+    bool inverted;
 
     public Atlas? Atlas
     {
@@ -86,13 +85,6 @@ public class Sprite : Widget
         set => Change(ref inverted, value);
     }
 
-    /// <summary>Left and right change places.</summary>
-    public bool Flipped
-    {
-        get => flipped;
-        set => Change(ref flipped, value);
-    }
-
     public AtlasSprite? Shown => Atlas?.Find(spriteName);
 
     public override Material? Material => Shown == null ? null : OwnMaterial ?? atlas!.Material;
@@ -130,8 +122,7 @@ public class Sprite : Widget
             FinalColor,
             Rect,
             sprite,
-            new Vector2(picture.Width, picture.Height),
-            flipped
+            new Vector2(picture.Width, picture.Height)
         );
         switch (mode)
         {

@@ -35,8 +35,6 @@ public class SpriteFrames : Component
         Show();
     }
 
-    public void Stop() => IsPlaying = false;
-
     public override void OnFrame()
     {
         if (!IsPlaying || FramesPerSecond <= 0)

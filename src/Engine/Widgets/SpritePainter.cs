@@ -12,7 +12,6 @@ readonly ref struct SpritePainter
     readonly Vector4 place,
         uv;
     readonly AtlasSprite sprite;
-    readonly bool flipped;
 
     internal SpritePainter(
         List<Vector3> vertices,
@@ -21,8 +20,7 @@ readonly ref struct SpritePainter
         uint color,
         Vector4 place,
         AtlasSprite sprite,
-        Vector2 atlas,
-        bool flipped
+        Vector2 atlas
     )
     {
         this.vertices = vertices;
@@ -31,7 +29,6 @@ readonly ref struct SpritePainter
         this.color = color;
         this.place = place;
         this.sprite = sprite;
-        this.flipped = flipped;
         // Left, bottom, right, top; the sheet counts from the top.
         uv = new Vector4(
             sprite.X / atlas.X,
@@ -46,12 +43,7 @@ readonly ref struct SpritePainter
     {
         if (at.Z <= at.X || at.W <= at.Y)
             return;
-        if (flipped)
-            at = at with { X = place.X + place.Z - at.Z, Z = place.X + place.Z - at.X };
-        var shown = new Vector4(U(part.X), V(part.Y), U(part.Z), V(part.W));
-        if (flipped)
-            (shown.X, shown.Z) = (shown.Z, shown.X);
-        Quads.Add(vertices, uvs, colors, at, shown, color);
+        Quads.Add(vertices, uvs, colors, at, new Vector4(U(part.X), V(part.Y), U(part.Z), V(part.W)), color);
     }
 
     float U(float share) => uv.X + (uv.Z - uv.X) * share;
@@ -195,7 +187,7 @@ readonly ref struct SpritePainter
         if (inverted)
             share.X = 1 - share.X;
         vertices.Add(new Vector3(Lerp(place.X, place.Z, share.X), Lerp(place.Y, place.W, share.Y), 0));
-        uvs.Add(new Vector2(U(flipped ? 1 - share.X : share.X), V(share.Y)));
+        uvs.Add(new Vector2(U(share.X), V(share.Y)));
         colors.Add(color);
     }
 }

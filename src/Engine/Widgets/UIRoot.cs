@@ -23,10 +23,4 @@ public sealed class UIRoot : Component, IWidgetSpace
     }
 
     public override void OnCreated() => DesignHeight = designHeight;
-
-    /// <summary>The topmost object above this one.</summary>
-    public static SceneObject Of(SceneObject o) => o.Root;
-
-    /// <summary>The names from the root down, joined by backslashes.</summary>
-    public static string PathOf(SceneObject o) => o.Path.Replace('/', '\\');
 }

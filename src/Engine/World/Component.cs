@@ -89,8 +89,6 @@ public abstract class Component : EngineObject, IRostered
     /// <summary>The window gained or lost the focus.</summary>
     public virtual void OnFocus(bool focused) { }
 
-    public virtual void OnPause(bool paused) { }
-
     public virtual void OnQuit() { }
 
     /// <summary>Another collider has begun to overlap one of this object; one of the two is a trigger.</summary>

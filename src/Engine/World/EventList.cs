@@ -125,9 +125,6 @@ public sealed class EventList
 
     public void Add(object target, string method, object? parameter = null) => Add(new Handler(target, method, parameter));
 
-    public void Remove(object target, string method) =>
-        Handlers = Handlers.Where(handler => handler.Target != target || handler.Method != method).ToArray();
-
     public void Remove(Action code) => Handlers = Handlers.Where(handler => handler.Code != code).ToArray();
 
     public void Clear() => Handlers = [];

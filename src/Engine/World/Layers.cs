@@ -38,8 +38,6 @@ public static class Layers
     /// <summary>-1 for an unknown name.</summary>
     public static int Named(string name) => Array.IndexOf(names, name);
 
-    public static string Name(int layer) => layer is >= 0 and < 32 ? names[layer] ?? "" : "";
-
     /// <summary>The bits of these layers; unknown names count as none.</summary>
     public static int Mask(params ReadOnlySpan<string> layers)
     {

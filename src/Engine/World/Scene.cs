@@ -53,16 +53,14 @@ public interface ISceneSource
 /// <summary>A scene on its way.</summary>
 public sealed class SceneLoad : Operation
 {
-    internal SceneLoad(string name, bool replaces, bool inBackground)
+    internal SceneLoad(string name, bool replaces)
     {
         Name = name;
         Replaces = replaces;
-        InBackground = inBackground;
     }
 
     public string Name { get; }
     public bool Replaces { get; }
-    internal bool InBackground { get; }
     internal Task<SceneBuild?>? Reading { get; set; }
 
     /// <summary>The scene, once loaded.</summary>

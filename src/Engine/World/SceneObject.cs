@@ -159,8 +159,6 @@ public sealed class SceneObject : EngineObject
             Transform.TellRehung();
     }
 
-    public int SiblingIndex => (Parent?.ChildList ?? Home?.RootList)?.IndexOf(this) ?? 0;
-
     /// <summary>Templates belong to nobody: whoever makes one may change it.</summary>
     internal void RefuseOtherThreads()
     {

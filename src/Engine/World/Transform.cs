@@ -134,9 +134,6 @@ public sealed class Transform : Component
 
     public Vector3 DirectionFromWorld(Vector3 direction) => Vector3.Transform(direction, Quaternion.Inverse(Rotation));
 
-    /// <summary>Moves along the object's own axes, or the world's.</summary>
-    public void Translate(Vector3 way, bool ownAxes = true) => Position += ownAxes ? DirectionToWorld(way) : way;
-
     /// <summary>Turns about the object's own axes, or the world's.</summary>
     public void Rotate(Vector3 angles, bool ownAxes = true) =>
         Rotation = Quaternion.Normalize(ownAxes ? Rotation * Angles.Turn(angles) : Angles.Turn(angles) * Rotation);

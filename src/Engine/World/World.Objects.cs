@@ -206,9 +206,6 @@ public static partial class World
         return found;
     }
 
-    /// <summary>The first with this tag in one scene; two scenes with one tag can be on their way.</summary>
-    public static SceneObject? FindIn(Scene scene, string tag) => FindAllByTag(tag).Find(o => o.Scene == scene);
-
     public static T? Find<T>()
         where T : class
     {

@@ -24,8 +24,6 @@ public static partial class World
 
     public static void AddScenes(ISceneSource source) => sources = [source, .. sources];
 
-    public static void RemoveScenes(ISceneSource source) => sources = [.. sources.Where(other => other != source)];
-
     /// <summary>Replaces all scenes, early in the next frame; the calling code finishes first.</summary>
     public static SceneLoad Load(string name) => Ask(name, replaces: true, inBackground: false);
 
@@ -88,7 +86,7 @@ public static partial class World
     {
         RefuseOtherThreads();
         Log.Info($"Loading the scene {name}");
-        var load = new SceneLoad(name, replaces, inBackground);
+        var load = new SceneLoad(name, replaces);
         if (inBackground && !Settings.Repeatable)
             load.Reading = Task.Run(() => Read(name));
         loads.Add(load);

@@ -53,8 +53,8 @@ public class PlaceTests : WorldTest
         var place = World.Copy(PlaceFile.Build(Model(), sheet)).Get<Place>()!;
         Assert.Equal("Day", place.Time);
         Assert.Equal(0, Atmosphere.Current!.Glow);
-        Assert.True(place.SetScene("10211"));
-        Assert.False(place.SetScene("99"));
+        place.Time = "Night";
+        place.Time = "Noon";
         Assert.Equal("Night", place.Time);
         Assert.Equal(1, Atmosphere.Current!.Glow);
         Assert.Equal(

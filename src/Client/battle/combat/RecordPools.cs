@@ -91,7 +91,6 @@ public sealed class ASkillAbilityDataPool : BattleSingle<ASkillAbilityDataPool>
     readonly RecordPool<FSkillAbilityData> records = new(initCapacityCount: 10);
 
     public int ActiveCount => records.ActiveCount;
-    public int FreeCount => records.FreeCount;
 
     public FSkillAbilityData GetSkillAbilityEntry() => records.Take();
 

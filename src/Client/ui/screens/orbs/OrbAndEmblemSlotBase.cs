@@ -90,8 +90,7 @@ public abstract partial class OrbAndEmblemSlotBase : UIBaseCtrl
         bonusAttributeNone = [];
 
     /// <summary>Screens bind these themselves.</summary>
-    public Button? managementBtn,
-        equipBtn,
+    public Button? equipBtn,
         selectBtnBody;
 
     public EEquipItemType itemType { get; protected set; }
