@@ -23,7 +23,7 @@ public class ContentTests
     public void Both_languages_say_the_same_with_the_same_values()
     {
         static IEnumerable<string> Places(string line, int column) =>
-            Regex.Matches(line.Split(';')[column], @"\{\d\}").Select(place => place.Value).Distinct().Order();
+            Regex.Matches(line.Split(';')[column], @"\{\d").Select(place => place.Value).Distinct().Order();
 
         foreach (var file in Directory.GetFiles(Checkout.Path("content/texts"), "*.csv"))
         {
