@@ -25,6 +25,7 @@ public static class EscapeString
         string.Concat(text.Select(letter => codes.GetValueOrDefault(letter) ?? $"{letter}"));
 
     /// <summary>A code that is unknown, or cut off by the text's end, stays as it is.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static string Unescape(string text)
     {
         var plain = new StringBuilder();

@@ -116,6 +116,7 @@ public static class RowWidgets
     {
         public SpriteSource GetBossIcon() => stage.Sprite(stage.boss_icon_id);
 
+        [Obsolete(Uncalled.SoFar)]
         public void SetStageGradeImg(Sprite sprite)
         {
             var icon = stage.Tables.GetStageGradeTable(stage.stage_grade)?.icon_id ?? 0;

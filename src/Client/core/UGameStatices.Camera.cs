@@ -67,6 +67,7 @@ public static partial class UGameStatices
     /// The place at this height that lies under a widget, as far as 1000 away. A ray along the world's z axis finds none: battle
     /// cameras look aslant.
     /// </summary>
+    [Obsolete(Uncalled.SoFar)]
     public static bool GetUILocationToWorldLocation(
         Camera? world,
         Camera? ui,

@@ -15,6 +15,7 @@ public static partial class UGameStatices
     public static void Debugging_StartTime(string name) => debuggingTimes.Add(new(name, (float)Clock.SinceStart));
 
     /// <summary>Ends the oldest one.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static void Debugging_EndTime()
     {
         if (debuggingTimes.Count > 0)
@@ -77,6 +78,7 @@ public static partial class UGameStatices
     }
 
     /// <summary>As a sector, but with straight sides that are a width apart.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static void DebugDrawBox(
         Transform owner,
         Vector3 position,
@@ -127,6 +129,7 @@ public static partial class UGameStatices
 
     /// <summary>Draws a circle on the ground plane.</summary>
     /// <returns>The point at this share of the way round.</returns>
+    [Obsolete(Uncalled.SoFar)]
     public static Vector3 DrawGizmosCircleXZ(Vector3 position, float radius, int steps, float ratio = 0)
     {
         for (var i = 0; i < steps; i++)
@@ -137,6 +140,7 @@ public static partial class UGameStatices
     }
 
     /// <param name="headAngle">Degrees between the shaft and each line of the head.</param>
+    [Obsolete(Uncalled.SoFar)]
     public static void DrawArrowGizmo(Vector3 position, Vector3 direction, Color color, float headLength, float headAngle)
     {
         var tip = position + direction;
@@ -169,6 +173,7 @@ public static partial class UGameStatices
         return new Picture(wholeWidth, wholeHeight, MemoryMarshal.AsBytes(pixels.AsSpan()).ToArray());
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public static void ChangeTexColor(Picture texture, Color color)
     {
         MemoryMarshal.Cast<byte, uint>(texture.Pixels.AsSpan()).Fill(color.Packed);

@@ -34,6 +34,7 @@ public static partial class UGameStatices
     }
 
     /// <summary>For a throw that rises and falls the more, the farther it goes.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static (Vector3 Start, Vector3 End) GetCurveTangent(Vector3 start, Vector3 end, float amplitude)
     {
         var up = new Vector3(0, GetDistance(start, end) * amplitude, 0);

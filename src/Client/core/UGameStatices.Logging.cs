@@ -10,18 +10,21 @@ public static partial class UGameStatices
 
     static bool UsesLog => SettingConfigScript.ActiveSetting?.useLog ?? true;
 
+    [Obsolete(Uncalled.SoFar)]
     public static void Log_Default(string text)
     {
         if (UsesLog)
             Log.Info(text);
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public static void Log_Warnning(string text)
     {
         if (UsesLog)
             Log.Warn(text);
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public static void Log_Error(string text)
     {
         if (UsesLog)

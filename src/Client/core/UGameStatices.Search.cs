@@ -33,6 +33,7 @@ public static partial class UGameStatices
     /// All with this name below the parent, itself excluded. They come first; the array has a place for each object from the parent
     /// down, and the rest of it stays empty.
     /// </summary>
+    [Obsolete(Uncalled.SoFar)]
     public static Transform?[] FindChildTransform(SceneObject? inParent, string inChildName)
     {
         var all = FindChildToComponents<Transform>(inParent, false);

@@ -46,6 +46,7 @@ public static partial class UGameStatices
 
     public static BitArray ToBinary(int numeral) => new([numeral]);
 
+    [Obsolete(Uncalled.SoFar)]
     public static int ToNumeral(BitArray binary)
     {
         ArgumentNullException.ThrowIfNull(binary);

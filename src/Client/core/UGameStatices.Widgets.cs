@@ -28,6 +28,7 @@ public static partial class UGameStatices
     ) => SetEvent(events, target, method, new Reading(source, field));
 
     /// <summary>Wires the button of the object with this name; the method gets a field or property of that button.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static Button? SetEventDelegateToComponent(string objectName, object target, string method, string field)
     {
         var button = FindObjectToComponent<Button>(objectName);
@@ -37,6 +38,7 @@ public static partial class UGameStatices
     }
 
     /// <summary>The button of the object with this name. Without a callback it keeps its handlers.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static Button? FindUIButtonToLinkDelegate(string objectName, Action? callback)
     {
         var button = FindObjectToComponent<Button>(objectName);
@@ -50,6 +52,7 @@ public static partial class UGameStatices
         target.Lives() && !IsNullString(method) ? new Handler(target, method!, argument) : null;
 
     /// <summary>A handler's parameter. A value of the wrong type is reported here, and not only when the event fires.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static object? MakeParameter(object? value, Type type)
     {
         if (value != null && !type.IsInstanceOfType(value))
@@ -66,6 +69,7 @@ public static partial class UGameStatices
         return true;
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public static bool UISpriteChange(Sprite sprite, string atlasPath, string spriteName)
     {
         if (Resources.Load<Atlas>(atlasPath) is not { } atlas)

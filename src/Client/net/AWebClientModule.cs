@@ -308,6 +308,7 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     }
 
     /// <summary>To the store; a request that waited for its retry is given up.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void GotoCashStore()
     {
         UGameProtocol.instance.retryReqProtocol = null;

@@ -93,6 +93,7 @@ public sealed partial class UGameProtocol : Component
         refClient != null && open.Exists(request => request.HasIndicator && refClient.Waiting.Contains(request.Message));
 
     /// <summary>Nobody hears the answers any more, but for those that <see cref="IsUsingDelegate"/> doesn't count either.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void ClearDelegate()
     {
         foreach (var request in open)

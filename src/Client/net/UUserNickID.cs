@@ -14,6 +14,7 @@ public static class UUserNickID
     public static bool IsAlreadyUserNickID => ReadUserNickID() != "";
 
     /// <summary>The first name stays.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static void SetupUserNickFile(string inNick)
     {
         if (inNick == "" || IsAlreadyUserNickID)
@@ -26,6 +27,7 @@ public static class UUserNickID
     /// <summary>Empty without a file that can be read.</summary>
     public static string ReadUserNickID() => UStatices.ReadLocalFileToString(userNickFileName) ?? "";
 
+    [Obsolete(Uncalled.SoFar)]
     public static void DeleteUserNickIDFile()
     {
         Storage.Data.Delete(userNickFileName);

@@ -47,6 +47,7 @@ public sealed partial class ULocalPlayer
         type is >= ESceneModeType.Scene_GuildDominionLobby and <= ESceneModeType.Scene_InGameGuildDominion;
 
     /// <summary>Changes the scene at once, without the loading page.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public bool SceneChange(ESceneModeType type, string scene)
     {
         if (type == ESceneModeType.Scene_None || UGameStatices.IsNullString(scene))

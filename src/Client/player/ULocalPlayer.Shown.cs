@@ -81,6 +81,7 @@ public sealed partial class ULocalPlayer
     public ETeamSlotType GetCurrTeamDataToTeamSlotType(long unitNo) => netPlayerData.CurrStageTeamData.GetUnitSlot(unitNo);
 
     /// <summary>Swaps two slots; false when neither is valid. A hero swapped with an invalid slot leaves the team.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public bool SawpTeamSlotUnit(ETeamSlotType a, ETeamSlotType b)
     {
         if (!IsSlot(a) && !IsSlot(b))

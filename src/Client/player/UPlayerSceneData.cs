@@ -306,12 +306,14 @@ public sealed partial class UPlayerSceneData
             showMapInformation.Add(new MapShowStruct(true, thema.id));
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void CheckIfinityTower(int stage)
     {
         if (Tables.GetStageEnterTable(stage + 1) is { } next)
             showMapInformation.Add(new MapShowStruct(false, next.id));
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void CheckBossMapShow(int stage)
     {
         var next = Tables.GetStageGroupTableList().Select(row => row.GetNextStageID(stage)).FirstOrDefault(id => id != 0);

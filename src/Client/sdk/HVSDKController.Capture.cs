@@ -17,6 +17,7 @@ public sealed partial class HVSDKController
     NativeHandle Gpgs => gpgs ??= NativeHandle.Class(CLASS_OF_GPGSSUPPORT);
 
     /// <summary>Shows the recorder's controls, if the device can both keep and send a recording.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void OnStartRecord()
     {
         var canRecord = IsAuthenticated && IsCaptureSupported() && IsCaptureAvailableFileMode() && IsCaptureAvailableStreamMode();
@@ -25,6 +26,7 @@ public sealed partial class HVSDKController
     }
 
     /// <summary>Called by the game services, by name.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void OnCaptureStateChanged()
     {
         if (!IsCaptureOverlayVisible())

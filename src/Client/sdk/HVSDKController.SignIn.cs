@@ -128,6 +128,7 @@ public sealed partial class HVSDKController
 
     public void AppleGameCenterLogin() => GameCenter.Authenticate(_ => LoginCtrl?.SetState(LoginController.LoginState.Login));
 
+    [Obsolete(Uncalled.SoFar)]
     public void OnObserveAuthStatus(GameCenterAuthStatus status)
     {
         if (status != GameCenterAuthStatus.Signed && !GameCenter.IsAuthenticated())

@@ -93,6 +93,7 @@ public sealed partial class HVSDKController : Singleton<HVSDKController>
     static string FromSession(Func<Session, string> value) => Session.GetInstance() is { } session ? value(session) : "";
 
     /// <summary>The part of the world whose server the player belongs to. Found once, it stays with the session.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public string GetMyCountryToServer()
     {
         if (GetWorldFromSession() is { Length: > 0 } known)

@@ -15,6 +15,7 @@ public sealed class SocialController : Singleton<SocialController>
 
     public void InitializeSocial() => bLogin = false;
 
+    [Obsolete(Uncalled.SoFar)]
     public void LoginSocal()
     {
         if (!Device.GameServices.IsSignedIn)
@@ -30,6 +31,7 @@ public sealed class SocialController : Singleton<SocialController>
             bLogin = false;
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void AchiveComplite(string achievement)
     {
         if (IsLinked)

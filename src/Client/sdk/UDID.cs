@@ -47,6 +47,7 @@ public static class UDID
         return Udid;
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public static void DeleteUDID()
     {
         Storage.Data.Delete(udidFileName);

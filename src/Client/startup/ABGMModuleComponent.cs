@@ -155,6 +155,7 @@ public sealed class ABGMModuleComponent : Component
     }
 
     /// <summary>Until the next track is played at once.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void OnPauseBGM()
     {
         if (!IsPlayingBGM)
@@ -169,6 +170,7 @@ public sealed class ABGMModuleComponent : Component
     void SetVolume(float volume) => CurrentVolume = MyAudioSource.Volume = volume;
 
     /// <summary>Moves the volume as it is heard, on the game's time; music that is off stays off.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void OnBgmVolumeUpdate(float target, float seconds)
     {
         if (CurrentVolume > 0)

@@ -77,12 +77,6 @@ public static class AnimSetText
         return notifies;
     }
 
-    public static AnimSetData FromJson(string text)
-    {
-        var set = JsonAsXml(text, out var mistake);
-        return mistake == null ? FromXml(set) : throw mistake;
-    }
-
     /// <summary>The same names in objects: a value is an attribute, an object an element, and lists stand under their items' name.</summary>
     /// <param name="mistake">Why the text ends too early. The result then holds the actions that were whole.</param>
     public static XElement JsonAsXml(string text, out JsonException? mistake)

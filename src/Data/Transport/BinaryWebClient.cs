@@ -192,6 +192,7 @@ public sealed class BinaryWebClient : IDisposable
     }
 
     /// <summary>An answer's envelope that stands enciphered among other bytes; nothing when it can't be read.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static ProtocolRes? DecryptAndDeserialize(XXTEA key, byte[] buffer, int offset, int count)
     {
         try

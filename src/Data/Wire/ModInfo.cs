@@ -6,6 +6,7 @@ public sealed class _USER_MOD_INFO
     public readonly Dictionary<Type, object> modDic = [];
 
     /// <summary>The changes of one kind; none when something else is kept under that kind.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public _MOD_INFO<T>? Mod<T>()
         where T : class
     {

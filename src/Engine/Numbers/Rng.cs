@@ -27,14 +27,4 @@ public static class Rng
                 return Quaternion.Normalize(q);
         }
     }
-
-    public static Vector3 InsideSphere()
-    {
-        while (true)
-        {
-            var v = new Vector3(Float(-1, 1), Float(-1, 1), Float(-1, 1));
-            if (v.LengthSquared() <= 1)
-                return v;
-        }
-    }
 }

@@ -169,7 +169,7 @@ public class AnimSetFileTests
         Assert.Equal(RotateType.Rotate_Reset, Assert.IsType<NotifyRotateTarget>(action.notifyList[1]).rotateType);
         Assert.Equal((1, "FXPath"), (set.resourceCount, set.resourceDataList[0].resourceType));
 
-        Assert.Equal(Lines(set, "set"), Lines(AnimSetText.FromJson(Json), "set"));
+        Assert.Equal(Lines(set, "set"), Lines(AnimSetText.FromXml(AnimSetText.JsonAsXml(Json, out _)), "set"));
     }
 
     [Theory]

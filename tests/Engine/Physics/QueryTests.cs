@@ -14,6 +14,8 @@ public class QueryTests : WorldTest
 
     static string Names(IEnumerable<Collider> found) => string.Join(" ", found.Select(c => c.Name));
 
+    static Vector3 Within(float reach) => Vector3.Transform(Vector3.UnitZ, Rng.Rotation()) * Rng.Float(0, reach);
+
     [Fact]
     public void Rays_meet_every_kind_at_its_surface()
     {
@@ -47,7 +49,7 @@ public class QueryTests : WorldTest
         var met = 0;
         for (var i = 0; i < 2000; i++)
         {
-            var center = new Vector3(1, 2, 3) + Rng.InsideSphere() * 4;
+            var center = new Vector3(1, 2, 3) + Within(4);
             var radius = Rng.Float(0.1f, 1.5f);
             var local = box.Transform.FromWorld(center);
             var distance = Vector3.Distance(local, Vector3.Clamp(local, -box.Size / 2, box.Size / 2));
@@ -90,7 +92,7 @@ public class QueryTests : WorldTest
             box.Size = new(Rng.Float(0.1f, 3), Rng.Float(0.1f, 3), i % 7 == 0 ? 0 : Rng.Float(0.1f, 3));
             var extents = new Vector3(Rng.Float(0.1f, 1.5f), 0.5f, Rng.Float(0.1f, 1.5f));
             var turn = Rng.Rotation();
-            var from = Rng.InsideSphere() * 6;
+            var from = Within(6);
             var hit = Assert.Single(Engine.Physics.SweepBox(from, extents, turn, -from, from.Length()));
             if (hit.Distance == 0)
                 continue;

@@ -96,6 +96,7 @@ public partial class APawn
         return true;
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public virtual bool GetAreaExplosionTarget(out AActor? out_Target, out Vector3 out_SpawnLocation)
     {
         out_Target = GetEnemy().Alive();

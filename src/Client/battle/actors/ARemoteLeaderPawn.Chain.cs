@@ -167,6 +167,7 @@ public sealed partial class ARemoteLeaderPawn
             : [];
 
     /// <summary>Steps back to make room for the tag hero.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void TagToTargetPosition()
     {
         var ahead = Vectors.Unit(Battle?.GameplayDirection ?? ActorDirection);

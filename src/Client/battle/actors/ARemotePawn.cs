@@ -331,6 +331,7 @@ public partial class ARemotePawn : AAIPawn
         UGameStatices.SpawnEffect(template, ActorPosition, ActorRotation, scale);
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void OnDeactiveMainPawn()
     {
         SetPassable(EPassableType.BattleOver, true);
@@ -338,6 +339,7 @@ public partial class ARemotePawn : AAIPawn
         World.Destroy(Object, RetiredLifetime);
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void OnDeactiveTagFriendPawn()
     {
         DeleteMyHUDText();

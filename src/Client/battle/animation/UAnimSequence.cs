@@ -30,6 +30,7 @@ public sealed class UAnimSequence
     public void AddNotifyForLoad(UAnimNotify notify) => Notifies.Add(notify);
 
     /// <summary>Adds in sorted order. False for a notify that the action has already.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public bool AddNotify(UAnimNotify notify)
     {
         if (Notifies.Contains(notify))

@@ -25,6 +25,7 @@ public sealed partial class UAnimSet
             Add(textAsset.Text == "" ? [] : AnimSetText.ReadResources(XElement.Parse(textAsset.Text)));
 
         /// <summary>From the JSON form. A mistake is reported, and what stands before it counts.</summary>
+        [Obsolete(Uncalled.SoFar)]
         public void LoadTableRefNotifiesResourceJSON(TextAsset textAsset)
         {
             if (textAsset.Text == "")

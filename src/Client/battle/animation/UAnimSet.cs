@@ -34,6 +34,7 @@ public sealed partial class UAnimSet
     }
 
     /// <summary>From the XML form. A notify of an unknown kind is reported and left out.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void LoadFromFile(TextAsset textAsset, bool bIgnoreNotifyAssets)
     {
         isIgnoreNotifyAsset = bIgnoreNotifyAssets;
@@ -42,6 +43,7 @@ public sealed partial class UAnimSet
     }
 
     /// <summary>From the JSON form. A mistake is reported, and the actions before it stay.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void LoadFromFileJSON(TextAsset textAsset, bool bIgnoreNotifyAssets)
     {
         isIgnoreNotifyAsset = bIgnoreNotifyAssets;
@@ -96,6 +98,7 @@ public sealed partial class UAnimSet
 
     /// <summary>Appends an action that is named after its clip, with "_0" behind it as often as the name is taken.</summary>
     /// <param name="length">Seconds.</param>
+    [Obsolete(Uncalled.SoFar)]
     public UAnimSequence AddActionSequence(string animName, float length)
     {
         var name = animName;
@@ -112,6 +115,7 @@ public sealed partial class UAnimSet
     public bool RemoveActionSequence(UAnimSequence sequence) => actionSequences.Remove(sequence);
 
     /// <summary>False, and nothing changes, unless both actions exist.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public bool SwapAnimSequence(int indexA, int indexB)
     {
         if (GetActionSequenceByIndex(indexA) is not { } a || GetActionSequenceByIndex(indexB) is not { } b)

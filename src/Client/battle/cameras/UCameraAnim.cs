@@ -63,6 +63,7 @@ public class UCameraAnim : Component
 
     public bool IsPlayingCameraAnim() => animState != null && CamAnimation?.IsPlaying(animState.Name) == true;
 
+    [Obsolete(Uncalled.SoFar)]
     public void OnAnimEvent_PlayBossMobAnim()
     {
         if (UGameplayInfo.instance?.gameplayHUD == null)

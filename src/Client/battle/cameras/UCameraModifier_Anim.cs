@@ -265,6 +265,7 @@ public class UCameraModifier_Anim : Component
     }
 
     /// <summary>Jumps to where the hero's action would be at the rig's end, and gives the camera back to the leader.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void SkipChainSkillCamera()
     {
         if (sourceAnim == null)

@@ -17,6 +17,7 @@ public sealed class AEffectGameObjectPool : BattleSingle<AEffectGameObjectPool>
 
     sealed class FEffectEntry : Stack<CurveAnimation>;
 
+    [Obsolete(Uncalled.SoFar)]
     public SceneObject? GetNcEffectGameObject(SceneObject? template)
     {
         if (!template.Lives())

@@ -328,6 +328,7 @@ public partial class UGameplayHUD : Component
 
     // --- showing and hiding ---
 
+    [Obsolete(Uncalled.SoFar)]
     public void SetVisivleDefaultUI(bool inVis)
     {
         defaultModeRootAnchor?.Object.SetActive(inVis);

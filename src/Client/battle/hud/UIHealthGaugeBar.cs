@@ -29,6 +29,7 @@ public class UIHealthGaugeBar : Component
         return true;
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public virtual void HideGaugeBar()
     {
         targetPawn = null;

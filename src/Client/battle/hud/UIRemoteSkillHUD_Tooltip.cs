@@ -55,6 +55,7 @@ public sealed class UIRemoteSkillHUD_Tooltip : Component
     }
 
     /// <summary>An open tooltip follows the finger to another button.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void OnChangeDragOverRemoteCtrl(UISlot_Skill inSlot)
     {
         if (pressSkillSlot == inSlot)

@@ -273,6 +273,7 @@ public partial class UGameplayInfo : Component
                 pawn.OnSetCinematicMode(active);
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public IEnumerator CreateAdditiveScene(string sceneName)
     {
         UResourceDelegator.Instance.StartTask(UResourceDelegator.LoadSceneAdditiveLevelCoroutine(sceneName));

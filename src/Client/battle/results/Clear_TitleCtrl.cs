@@ -40,6 +40,7 @@ public sealed class Clear_TitleCtrl : Component
     }
 
     /// <summary>The title alone; nothing is reported.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void OnActive4Tuto()
     {
         ShowTitle();

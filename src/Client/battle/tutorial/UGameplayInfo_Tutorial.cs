@@ -158,6 +158,7 @@ public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
     }
 
     /// <summary>Halts the first tutorial's chain skill to introduce the zone's boss.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public IEnumerator TutorialChainSkillAction(ARemotePawn actuator)
     {
         if (!IsFirst)
@@ -183,6 +184,7 @@ public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
     // --- heroes who join ---
 
     /// <summary>Takes the partners who join later out of the party.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void JoinEventSetting()
     {
         if (joinType == JoinEventType.None)
@@ -222,6 +224,7 @@ public class UGameplayInfo_Tutorial : UGameplayInfo_Adventrue
             StartTask(buttons.Cor_TutoSkillEffect());
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void ReserveSkillAll()
     {
         for (var slot = ETeamSlotType.TeamSlot_Leader; slot <= ETeamSlotType.TeamSlot_Secondary_2; slot++)

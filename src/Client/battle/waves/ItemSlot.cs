@@ -81,6 +81,7 @@ public sealed class ItemSlot : UIBaseCtrl
     }
 
     /// <summary>Shows the better item that so many of this one turn into.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void UpgradeItem(int item, int nextCount)
     {
         var rows = Tables.GetGoAndStopRewardTableList();
@@ -94,6 +95,7 @@ public sealed class ItemSlot : UIBaseCtrl
             ShowCount(1);
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void CountScaleUpAni()
     {
         ScaleCount(1.3f);

@@ -422,6 +422,7 @@ public sealed class AChattingModule
         onSuccessMessageResGuild?.Invoke(message.chatInfo);
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void REQ_PROTOCOL_CHAT_CHANGE_CHANNEL_REQ_GUILD(int channel)
     {
         guildChatChannel = channel;
@@ -429,6 +430,7 @@ public sealed class AChattingModule
     }
 
     /// <summary>For a server with several channels in a guild. The answer has the id of the public one, so it isn't routed here.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void RES_PROTOCOL_CHAT_CHANGE_CHANNEL_RES_GUILD(PROTOCOL_CHAT_CHANGE_CHANNEL_RES message, ResultCode result)
     {
         if (onSuccessChannelResGuild == null)

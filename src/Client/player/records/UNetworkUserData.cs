@@ -98,6 +98,7 @@ public partial class UNetworkUserData
         unitDatas.Values.FirstOrDefault(unit => unit.unitTableID == unitTableID)?.unitNo ?? 0;
 
     /// <summary>The hero's orbs go with it, its emblems stay.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void DeleteByUnitNo(long unitNo)
     {
         if (FindUnitData(unitNo) is not { } unit)
@@ -150,6 +151,7 @@ public partial class UNetworkUserData
         }
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void UnEquipOrbSetting(UNetworkOrbData item)
     {
         if (item.itemType == EEquipItemType.Emblem)

@@ -46,6 +46,7 @@ public sealed class FacebookQuillet : Singleton<FacebookQuillet>, IIAP
     }
 
     /// <summary>The last order as a purchase in JSON, from what the web's payment page has answered.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public string makePurchaseData(JsonMap data)
     {
         var details = new JsonMap { [ItemKeys.APP_ID] = "", [ItemKeys.USER_ID] = userId };

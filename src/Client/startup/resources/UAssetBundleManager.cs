@@ -272,6 +272,7 @@ public sealed partial class UAssetBundleManager : UBaseResourceManager
         assetNameToBundleNames.TryGetValue(path, out bundle);
 
     /// <summary>By the asset's bare name, wherever it lies.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static bool GetOnlyAssetNameToAssetBundleName(string name, [NotNullWhen(true)] out string? bundle)
     {
         bundle = null;

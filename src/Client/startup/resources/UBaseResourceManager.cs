@@ -23,6 +23,7 @@ public abstract class UBaseResourceManager : Component
         loadedResourcesOp.GetValueOrDefault(type)?.CreateOperation(inAssetBundleName, inAssetName, isAsync);
 
     /// <summary>The key of an asset, which is not loaded by that; invalid for one that doesn't exist.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public int GetResourcePathToKey(Type type, string inPath)
     {
         var path = UAssetBundleManager.FindPath(inPath) ?? inPath;

@@ -20,6 +20,7 @@ public static partial class UStatices
     public static IReadOnlyCollection<Type> AssetTypes => assetTypes.Values;
 
     /// <summary><see cref="EGameAssetType.None"/> for what is no asset.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static EGameAssetType GetConvertToProjectAssetType(Type type)
     {
         foreach (var (kind, made) in assetTypes)

@@ -79,6 +79,7 @@ public sealed class GameMaster_OrbDataManager
     public static void LoadCSVTableData() => Tables.LoadFullCSV();
 
     /// <summary>The stored orbs take the place of the present ones.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void LoadOrbData()
     {
         if (PresetFiles.Load<GameMaster_OrbData>(dataFileName) is not { } stored)
@@ -214,6 +215,7 @@ public sealed class GameMaster_UnitPresetDataManager
         return true;
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public bool SetUpdatePresetData(GameMaster_UnitPresetData inPresetData)
     {
         var listed = presetDatas.Find(preset => preset.guid == inPresetData.guid);
@@ -255,6 +257,7 @@ public sealed class GameMaster_UnitPresetDataManager
         Tables.GetItemTable(inCostumeID) is { } item ? GetGameString(item.ui_string) : $"코스튬 ({inCostumeID})";
 
     /// <summary>Fills a choice of costumes, which begins with "choose" and "take off". Gives its length; 0 for an unknown hero.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static int GetCostumeData(int inUnitTableID, List<int> costumeInfoIDs, List<string> costumeInfoNames)
     {
         costumeInfoIDs.Clear();

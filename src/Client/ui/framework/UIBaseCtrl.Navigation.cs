@@ -112,6 +112,7 @@ public abstract partial class UIBaseCtrl
     /// <summary>
     /// Lays a window's scene over the screen and hands its controller, found by the tag, to the method of this name.
     /// </summary>
+    [Obsolete(Uncalled.SoFar)]
     public void AdditiveScene(
         string inCreateSceneName,
         string inTag,
@@ -194,6 +195,7 @@ public abstract partial class UIBaseCtrl
     public static void FindAndDestroyTaggedObject(string inTagName) => World.Destroy(World.FindByTag(inTagName));
 
     /// <summary>Leaves only the first object with this tag.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static void FindAndDestroyDuplicateTaggedObject(string inTagName)
     {
         foreach (var duplicate in World.FindAllByTag(inTagName).Skip(1).ToArray())

@@ -91,6 +91,7 @@ public abstract partial class UIBaseCtrl : Component
 
     public static void ChangeLayerChild(SceneObject inparent, int inLayerNo) => inparent.SetLayerBelow(inLayerNo);
 
+    [Obsolete(Uncalled.SoFar)]
     public static void ChangeRootDepth(SceneObject inRoot, int inDepth)
     {
         foreach (var panel in inRoot.AllBelow<Panel>())

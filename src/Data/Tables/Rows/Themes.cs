@@ -125,6 +125,7 @@ public sealed class UTable_ThemaGroup : CSVData
     }
 
     /// <summary>How many stages of the theme can be entered after this one was cleared; 0 when all are done.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public int GetAbleEnterStageCount(int inClearID)
     {
         if (inClearID >= GetLastStageID())

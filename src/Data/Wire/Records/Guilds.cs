@@ -224,6 +224,7 @@ public sealed class _GUILD_MEMBER_RANK : Protocol
         wire.Byte(ref Position);
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void SetGuildMemberRank(
         long userNo,
         int userExp,
@@ -288,6 +289,7 @@ public sealed class _GUILD_TOP_RANK : Protocol
         wire.Record(ref LeaderCostume);
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void SetGuildTopRank(
         long userNo,
         int userExp,

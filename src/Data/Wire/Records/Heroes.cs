@@ -272,6 +272,7 @@ public sealed class _REWARD_ITEM : Protocol
         TableType = default;
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public _REWARD_ITEM FromCopy(_BASE_ITEM item)
     {
         ItemNo = 0;

@@ -64,6 +64,7 @@ public sealed class _PVP_USER : Protocol
         wire.Bool(ref isBot);
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void SetPvpUser(long userNo, int userExp, string userName, int rank, int score, int leaderUnitId)
     {
         this.userNo = userNo;

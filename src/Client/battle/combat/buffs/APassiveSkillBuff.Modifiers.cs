@@ -81,6 +81,7 @@ public sealed partial class APassiveSkillBuff
     }
 
     /// <summary>Whether a skill with these abilities would leave the owner in control.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public bool IsUncontrolResistByTable(UTable_ActiveSkillAbility inActiveSkillTable)
     {
         var name = inActiveSkillTable switch

@@ -263,6 +263,7 @@ public class UActiveBuffOnce_MonsterUnControl : UActiveBuffOnce_UnControl
     }
 
     /// <summary>A task that takes the boss's counter away after a while.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static IEnumerator DIsableBreakImg()
     {
         yield return Wait.Seconds(2);

@@ -280,6 +280,7 @@ public sealed partial class UISystemDialog : UIBasePopupCtrl
     }
 
     /// <summary>Answers the open question with no, if somebody waits for that answer.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void CancelEvent()
     {
         if (open is { Kind: not EPopupType.Popup_OneBtn, OnBack: { } no })

@@ -92,6 +92,7 @@ public sealed class UICustomWrapContent : WrapList
     }
 
     /// <summary>One more of the data. Gives back the item that was made for it, if the pool wasn't full.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public SceneObject? AddChild(SceneObject template)
     {
         var added = MaxIndex < minimumCount ? Make(template, Items.Count) : null;

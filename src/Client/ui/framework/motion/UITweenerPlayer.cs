@@ -101,6 +101,7 @@ public sealed class UITweenerPlayer : Component
         stepInstances[number].StartStep(Object, () => Begin(number + 1));
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public void StopTweenerPlayer()
     {
         if (currentStep < stepInstances.Count)

@@ -143,6 +143,7 @@ public sealed class MainCtrl : AssistantWindow
     }
 
     /// <summary>Closes the window as its button does, but the cards and then the assistant take their leave first.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void CloseSlowly()
     {
         if (IsHeldByTutorial || isClosed)

@@ -87,6 +87,7 @@ public abstract class CashStoreSlotBase : UIBaseCtrl
         HaveItemList.AddRange(items.Where(item => item.GoodsId == productServerData.GoodsId));
 
     /// <param name="displayAmount">The price as the platform's store writes it.</param>
+    [Obsolete(Uncalled.SoFar)]
     public void AddAIPSkuData(string displayAmount)
     {
         skuData = displayAmount;

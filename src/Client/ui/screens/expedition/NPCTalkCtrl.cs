@@ -79,6 +79,7 @@ public sealed class NPCTalkCtrl : UIBaseCtrl
     public void SetTutorailTalk() => talkDescLabel.Text = Say(TextKey.Expedition_NPC_Takl);
 
     /// <summary>While a tutorial runs, the hero speaks only in the steps that wait for the player.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public IEnumerator CheckTutorialState()
     {
         while (true)

@@ -190,6 +190,7 @@ public abstract partial class OrbAndEmblemSlotBase : UIBaseCtrl
         return (Tables.GetOrbPrefixTable(Math.Abs(id)), UGameStatices.IsOrbPrefixMaxEnchant(id));
     }
 
+    [Obsolete(Uncalled.SoFar)]
     public OrbAndEmblemStatData GetOrbAndEmblemStat()
     {
         var sum = new OrbAndEmblemStatData();

@@ -196,6 +196,7 @@ public sealed class MainCtrl : UIScreenCtrl
     }
 
     /// <summary>The share of the cost that events take off the stage entered last; 0 unless that is a floor.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public static float GetBoostValue()
     {
         var group = Tables.GetStageAttributeTable(Progress.firstStageSceneTableID)?.stage_group_id ?? 0;

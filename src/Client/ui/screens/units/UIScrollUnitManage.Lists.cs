@@ -29,6 +29,7 @@ public sealed partial class UIScrollUnitManage
     }
 
     /// <summary>Lists the heroes of the target's kind, which can raise its skills.</summary>
+    [Obsolete(Uncalled.SoFar)]
     public void CreateSkillLevelUpItemList(long targetNo, Action<long> click)
     {
         var kind = RowOf(Account.FindUnitData(targetNo))?.unit_category_ID;
