@@ -8,13 +8,10 @@ namespace Kestrin.Engine;
 public enum HookOrder
 {
     /// <summary>What others look for when they are created: ground to find paths on, the account of a proving scene.</summary>
-    Ground = -3,
+    Ground = -2,
 
     /// <summary>Cameras that follow somebody. Late hooks place widgets over what such a camera sees, so it has to stand by then.</summary>
-    Camera = -2,
-
-    /// <summary>Who shows the screens. A screen's own tasks may change what it has set up, such as the back button.</summary>
-    Menus = -1,
+    Camera = -1,
 
     Usual = 0,
 

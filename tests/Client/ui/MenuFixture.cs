@@ -65,7 +65,7 @@ public abstract class MenuFixture : WorldTest, ISceneSource
             {
                 var bar = SceneObject.Template("Bar");
                 bar.Tag = UGameStatices.CONST_TAG_CommonTopMenu;
-                bar.AddWithBlanks<CommonTopMenuCtrl>().btnGoBack = bar.Add<Button>();
+                bar.Add<Button>().Clicked.Set(bar.AddWithBlanks<CommonTopMenuCtrl>(), nameof(CommonTopMenuCtrl.PressBack));
                 bar.Add<BackKey>();
                 scene.Take(bar);
             },
@@ -90,5 +90,5 @@ public abstract class MenuFixture : WorldTest, ISceneSource
         Step(2 * Frame);
     }
 
-    protected static Button BackButton => World.Find<CommonTopMenuCtrl>()!.btnGoBack;
+    protected static Button BackButton => World.Find<CommonTopMenuCtrl>()!.Get<Button>()!;
 }

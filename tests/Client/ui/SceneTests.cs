@@ -131,17 +131,35 @@ public sealed class SceneTests : MenuFixture
     }
 
     [Fact]
-    public void AScreensOwnBackActionEndsWithIt()
+    public void TheBackButtonListensToTheYoungestWhoHasTakenItAndIsStillShown()
     {
         Open(SceneName.Lobby);
-        Open(SceneName.Help, "Lobby");
-        var pressed = 0;
-        BackButton.Clicked.Set(() => pressed++);
+        var help = Open(SceneName.Help, "Lobby");
+        var window = new SceneObject("window", help.Object).Add<Sprite>();
+        var bar = World.Find<CommonTopMenuCtrl>()!;
+        var heard = new List<string>();
+        bar.SetBackBtnEvent(help, () => heard.Add("screen"));
+        bar.SetBackBtnEvent(window, () => heard.Add("window"));
         BackButton.Click();
-        Assert.Equal((1, SceneName.Help), (pressed, Scenes.CurrentActiveScene()));
+        PressBackKey();
+        bar.SetTopBarBackBtnEvent(window);
+        BackButton.Click();
+        bar.SetBackBtnEvent(window, null);
+        BackButton.Click();
+        PressBackKey();
+        window.Object.SetActive(false);
+        window.Object.SetActive(true);
+        BackButton.Click();
+        Assert.Equal(["window", "window", "screen", "screen"], heard);
+
+        // The next screen has the usual way back at once, and the one that was left has it, too, when it is shown again.
         Open(SceneName.Guild, "Help");
         BackButton.Click();
-        Assert.Equal((1, SceneName.Help), (pressed, Scenes.CurrentActiveScene()));
+        Step(0.5);
+        Assert.Equal(SceneName.Help, Scenes.CurrentActiveScene());
+        BackButton.Click();
+        Step(0.5);
+        Assert.Equal((4, SceneName.Lobby), (heard.Count, Scenes.CurrentActiveScene()));
     }
 
     [Fact]

@@ -9,11 +9,10 @@ public abstract partial class UIBaseCtrl
 
     public static void AddWhiteMask() => UISystemDialog.instance?.whiteMaskCtrl.VisibleWhiteMask();
 
-    /// <summary>The last step of a set-up: the link that led here is used up, the back button works, and the masks lift.</summary>
+    /// <summary>The last step of a set-up: the link that led here is used up, and the masks lift.</summary>
     public void UnloadResources()
     {
         Player.currentRiruVivSceneDetail = MISS_KIM_LINK_SCENE_DETAIL.None;
-        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.SetBackBtnEvent();
         LiftMasks();
     }
 

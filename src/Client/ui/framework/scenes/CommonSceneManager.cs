@@ -5,11 +5,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>
-/// Knows the menu screens. Each is loaded once and stays, hidden, while others are shown. Its tasks come before the screens':
-/// a screen may change the back button from its second frame on.
-/// </summary>
-[Order(HookOrder.Menus)]
+/// <summary>Knows the menu screens. Each is loaded once and stays, hidden, while others are shown.</summary>
 public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWithSession
 {
     readonly Dictionary<SceneName, UIBaseCtrl> sceneMainCtrlDic = [];
@@ -77,7 +73,6 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         HideScenes(except: _sceneName);
         var shown = GetSceneMainCtrl(_sceneName);
         shown?.Active();
-        RestartTask(nameof(Cor_ReturnTopMenuBackButtonEvent));
         return shown;
     }
 
@@ -94,13 +89,6 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
         foreach (var (name, ctrl) in sceneMainCtrlDic)
             if (name != except)
                 ctrl.Alive()?.Hide();
-    }
-
-    /// <summary>Restores the back button's handler, which the last screen may have replaced.</summary>
-    IEnumerator Cor_ReturnTopMenuBackButtonEvent()
-    {
-        yield return null;
-        World.FindByTag(UGameStatices.CONST_TAG_CommonTopMenu)?.Get<CommonTopMenuCtrl>()?.SetTopBarBackBtnEvent();
     }
 
     /// <summary>False when the loading page has to load the scene.</summary>
@@ -174,11 +162,9 @@ public sealed class CommonSceneManager : Singleton<CommonSceneManager>, IEndsWit
                 StayOn(before);
             UISystemDialog.ShowPopupDialog_ErrorCode((int)UStringDefine.EStrID.Str_Instability_Communication);
         }
+        // The lobby shows itself.
         else if (inSceneModeType != ESceneModeType.Scene_Lobby)
             ActiveScene(ScreenOf(inSceneName));
-        else
-            // The lobby shows itself.
-            RestartTask(nameof(Cor_ReturnTopMenuBackButtonEvent));
     }
 
     /// <summary>Takes back what was noted for a screen that doesn't come.</summary>

@@ -105,9 +105,7 @@ public sealed class BackKey : Component
             AskToLeave();
         else if (World.FindByTag(ThemeIntroTag) is { } intro)
             intro.Send("EndThemeIntro");
-        else if (Get<CommonTopMenuCtrl>()?.btnGoBack is { } button && button.Lives() && button.Clicked.Count > 0)
-            button.Clicked.Handlers[0].Invoke();
-        else
+        else if (Get<CommonTopMenuCtrl>()?.PressBack() != true)
             return;
         Sound();
     }

@@ -1,10 +1,15 @@
+using System.Collections;
 using Kestrin.Client.Friends;
 using Kestrin.Data;
+using Kestrin.Engine;
 using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>The back button: it leads to the top of the back stack, and in the end to the lobby.</summary>
+/// <summary>
+/// The back button. It leads to the top of the back stack, and in the end to the lobby, unless a screen has taken it for steps of
+/// its own.
+/// </summary>
 public sealed partial class CommonTopMenuCtrl
 {
     /// <summary>Screens that end a visit in a friend's account.</summary>
@@ -27,16 +32,46 @@ public sealed partial class CommonTopMenuCtrl
         SceneName.InfinityTowerInterMission,
     ];
 
-    /// <summary>Replaces whatever handler a screen has bound to the back button.</summary>
-    public void SetTopBarBackBtnEvent() => UGameStatices.SetBtnEvent(btnGoBack, this, nameof(OnBtnBack));
+    /// <summary>What the button does for each who has taken it. The youngest is heard.</summary>
+    readonly LinkedList<Action?> backActions = [];
 
-    /// <summary>Leaves a screen's own handler on the back button.</summary>
-    public void SetBackBtnEvent()
+    /// <summary>
+    /// The owner takes the back button: a press does this, or nothing without an action. It is free again when the owner gives it
+    /// back, is hidden or destroyed, or stops all its tasks.
+    /// </summary>
+    public void SetBackBtnEvent(Component owner, Action? pressed)
     {
-        if (btnGoBack.Clicked.Count == 0)
-            SetTopBarBackBtnEvent();
+        SetTopBarBackBtnEvent(owner);
+        owner.StartTask(Cor_ReturnTopMenuBackButtonEvent(pressed), nameof(Cor_ReturnTopMenuBackButtonEvent));
     }
 
+    /// <summary>The owner gives the back button back, to whoever had it before.</summary>
+    public void SetTopBarBackBtnEvent(Component owner) => owner.StopTask(nameof(Cor_ReturnTopMenuBackButtonEvent));
+
+    /// <summary>A task of the owner's, which the world ends when it hides or destroys the owner.</summary>
+    IEnumerator Cor_ReturnTopMenuBackButtonEvent(Action? pressed)
+    {
+        var taken = backActions.AddLast(pressed);
+        try
+        {
+            while (true)
+                yield return null;
+        }
+        finally
+        {
+            backActions.Remove(taken);
+        }
+    }
+
+    /// <summary>For the button and the back key. False while the button rests.</summary>
+    public bool PressBack()
+    {
+        var pressed = backActions.Last is { } taken ? taken.Value : OnBtnBack;
+        pressed?.Invoke();
+        return pressed != null;
+    }
+
+    /// <summary>The usual way back.</summary>
     public void OnBtnBack()
     {
         GetUIBaseChildComponent<BuddyInfoCtrl>()?.CloseWindow();

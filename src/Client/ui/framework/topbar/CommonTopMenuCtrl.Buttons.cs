@@ -12,8 +12,6 @@ public sealed partial class CommonTopMenuCtrl
     /// <summary>Where bought and free rubies must be shown apart.</summary>
     const string RubyBreakdownRegion = "japan";
 
-    /// <summary>A screen may replace its handler while it is shown.</summary>
-    public Button btnGoBack;
     public Button staminaChargeBtn,
         goldChargeBtn,
         rubyChargeBtn,
@@ -64,7 +62,6 @@ public sealed partial class CommonTopMenuCtrl
 
     void GoToCashStore(CASH_STORE_DIRECT_CATEGORY category)
     {
-        SetTopBarBackBtnEvent();
         Player.goToCashStoreCategory = category;
         Menus.GoTo(SceneName.Shop, backTo: SceneName.Lobby);
     }

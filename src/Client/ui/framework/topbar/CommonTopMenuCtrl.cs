@@ -99,7 +99,6 @@ public sealed partial class CommonTopMenuCtrl : UIBaseCtrl, IWalletCounter, IEnd
         topMenuRoot.SetActive(false);
         AttachGameplayCtrl();
         chattingNewMark.SetActive(false);
-        SetTopBarBackBtnEvent();
         systemMessageManager.AwakeSystemMessage();
     }
 

@@ -64,7 +64,6 @@ public static class GoalLinks
             return false;
         from.SetLinkToScene(shortcut, page);
         from.SetLinkToSceneDetail();
-        World.Find<CommonTopMenuCtrl>()?.SetTopBarBackBtnEvent();
         if (stage != 0)
             Player.linkStageTableID = stage;
         ChooseWorld(screen, Detail(page));

@@ -72,7 +72,6 @@ public abstract class AssistantWindow : UIBasePopupCtrl
     public void LeaveFor(SceneName screen)
     {
         DisconnectGuildDominionModule();
-        World.Find<CommonTopMenuCtrl>()?.SetTopBarBackBtnEvent();
         GoalLinks.Show(screen, backTo: Below);
         OnCloseNow();
     }

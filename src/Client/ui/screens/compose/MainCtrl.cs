@@ -43,9 +43,7 @@ public sealed class MainCtrl : UIScreenCtrl
         TopBar?.SetCameraShow(true);
         yield return ShowHeroList(heroListPlace);
         OpenContent(MODE.Lobby);
-        // The scene manager resets the back button one frame after it has shown a screen.
-        yield return null;
-        TopBar?.btnGoBack.Clicked.Set(OnBtnGoBack);
+        TopBar?.SetBackBtnEvent(this, OnBtnGoBack);
     }
 
     public void OpenContent(MODE next)
@@ -82,11 +80,5 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         base.OnDisabled();
         mode = MODE.Lobby;
-    }
-
-    public override void OnDestroyed()
-    {
-        TopBar?.SetTopBarBackBtnEvent();
-        base.OnDestroyed();
     }
 }

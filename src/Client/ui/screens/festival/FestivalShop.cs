@@ -69,9 +69,9 @@ public sealed class MainCtrl : UIScreenCtrl
         UISystemDialog.SetNoTouch(on);
         // The draw is paid when the wheel stops; a player who left just then would never see the prize.
         if (on)
-            TopBar?.btnGoBack.Clicked.Clear();
+            TopBar?.SetBackBtnEvent(this, null);
         else
-            TopBar?.SetTopBarBackBtnEvent();
+            TopBar?.SetTopBarBackBtnEvent(this);
     }
 
     public void StartGacha()

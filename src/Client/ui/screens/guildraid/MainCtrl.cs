@@ -64,12 +64,10 @@ public sealed class MainCtrl : UIScreenCtrl, IFollowsRefusals
         list.DisableUnitScroll();
         teamCtrl.Init();
         teamCtrl.InitUnitScrollManage(list);
-        // The shared bar binds its own back action a frame after a screen is shown.
-        yield return null;
         mainPanelBG.SetActive(true);
         commonMenuCtrl.Init();
         UpdateContentsCategory(ContentsCategory.Raid);
-        TopBar?.btnGoBack.Clicked.Set(OnBtnGoBackEvent);
+        TopBar?.SetBackBtnEvent(this, OnBtnGoBackEvent);
         yield return Wait.Until(() => !raidCtrl.IsRequesting);
         TopBar?.systemMessageManager.CheckMessageOtherScene();
     }
@@ -108,12 +106,6 @@ public sealed class MainCtrl : UIScreenCtrl, IFollowsRefusals
         GetLobbyMenuData().AddSceneStack(nameof(SceneName.Guild));
         if (Tables.GetStageEnterTable(Progress.firstStageSceneTableID) is { } fought)
             GetLobbyMenuData().CurrentGuildRaidDifficulty = (DIFFICULTY)(fought.stage_grade - 1);
-    }
-
-    public override void OnDestroyed()
-    {
-        Bar?.SetTopBarBackBtnEvent();
-        base.OnDestroyed();
     }
 
     public void UpdateContentsView(ContentsType type)

@@ -136,11 +136,7 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
             RestartTask(nameof(CorCheckCurrentView));
     }
 
-    public static void OnGoBackGuild()
-    {
-        Bar?.SetTopBarBackBtnEvent();
-        Bar?.OnBtnBack();
-    }
+    public static void OnGoBackGuild() => Bar?.OnBtnBack();
 
     public void MakeBossSlot()
     {

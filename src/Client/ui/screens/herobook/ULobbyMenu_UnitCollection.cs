@@ -15,7 +15,6 @@ public sealed class HeroBookCtrl : UIBaseCtrl
         unitCollectionCtrl.Init();
         UISystemDialog.instance?.blackMaskCtrl.StartFadeOut();
         UISystemDialog.instance?.whiteMaskCtrl.StartFadeOut();
-        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.SetTopBarBackBtnEvent();
     }
 
     public void SetActiveHeroBook(bool isShown) => heroBookObject.SetActive(isShown);

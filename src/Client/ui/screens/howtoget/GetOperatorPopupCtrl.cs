@@ -107,14 +107,12 @@ public sealed class GetOperatorPopupCtrl : UIBasePopupCtrl
 
     void Go(UTable_GetOperator.OperatorGuideInfo way)
     {
-        var bar = GetUIBaseChildComponent<CommonTopMenuCtrl>();
         if (way.operator_type == (int)OperatorType.OpenPopupUI)
-            bar?.OpenWindowOnce(way.operator_short_cut, way.operator_short_cut_detail);
+            GetUIBaseChildComponent<CommonTopMenuCtrl>()?.OpenWindowOnce(way.operator_short_cut, way.operator_short_cut_detail);
         else
         {
             SetLinkToScene(way.operator_short_cut, way.operator_short_cut_detail);
             SetLinkToSceneDetail();
-            bar?.SetTopBarBackBtnEvent();
             if (way.operator_number != 0)
                 Player.linkStageTableID = way.operator_number;
             else

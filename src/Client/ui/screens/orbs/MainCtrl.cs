@@ -102,9 +102,6 @@ public sealed class MainCtrl : UIScreenCtrl
         );
         Gear.ByKind(leftOrbToggles, leftEmblemToggles)[0].Value = true;
         topToggles[(int)sortCtrl.currentSortTypeTop].Value = true;
-        // The back button gets its usual handler again in the frame after a screen is shown.
-        yield return null;
-        yield return null;
         WatchBackButton();
     }
 
@@ -166,7 +163,7 @@ public sealed class MainCtrl : UIScreenCtrl
     void WatchBackButton()
     {
         if (Gear.Unworn(Gear.Kind).Any(item => item.Record.IsNew))
-            UGameStatices.SetBtnEvent(TopBar?.btnGoBack, this, nameof(OnCommonTopBack));
+            TopBar?.SetBackBtnEvent(this, OnCommonTopBack);
     }
 
     /// <summary>A refusal doesn't keep the player on the screen.</summary>

@@ -83,9 +83,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         // The hub opens with its banners and standing, from this time or the last. The rest comes while the mask lifts.
         while (DuePage is { KeepWaiting: true } && !(page == EPVPPageType.ContentsHub && isHubFilled))
             yield return null;
-
-        // Not earlier: whoever shows the screen resets the button afterwards.
-        TopBar?.btnGoBack.Clicked.Set(OnGoBack);
+        TopBar?.SetBackBtnEvent(this, OnGoBack);
         if (shownPage == null)
             ChangePVPPageType(EPVPPageType.ContentsHub);
         TopBar?.systemMessageManager.CheckMessageOtherScene();
@@ -287,11 +285,5 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
             specialLeagueList.OnGoBack();
         else
             TopBar?.OnBtnBack();
-    }
-
-    public override void OnDestroyed()
-    {
-        Bar?.SetTopBarBackBtnEvent();
-        base.OnDestroyed();
     }
 }

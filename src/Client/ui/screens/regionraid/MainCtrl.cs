@@ -64,6 +64,7 @@ public sealed class MainCtrl : UIBaseCtrl
         if (StageSlot is not { } slot)
             return;
         StageSlot = null;
+        SetReturnBackEvent();
         IsSeasonCalculateTime &= isSettlingConfirmed;
         slot.Alive()?.ResetIconPosition();
         stageCtrl.Alive()?.DeleteBlur();
@@ -164,9 +165,9 @@ public sealed class MainCtrl : UIBaseCtrl
     /// <summary>The lobby opens on the same view when the player comes back from another screen.</summary>
     public void RememberView() => GetLobbyMenuData().regionRaidView = currentViewType;
 
-    public void SetCommonBackBtn() => Bar?.btnGoBack.Clicked.Set(OnBtnBack);
+    public void SetCommonBackBtn() => Bar?.SetBackBtnEvent(this, OnBtnBack);
 
-    public void SetReturnBackEvent() => Hud.BindBackButton();
+    public void SetReturnBackEvent() => Bar?.SetTopBarBackBtnEvent(this);
 
     public void OnBtnBack()
     {
@@ -184,7 +185,6 @@ public sealed class MainCtrl : UIBaseCtrl
 
     public void Leave()
     {
-        CallLater(nameof(SetReturnBackEvent), 0.01);
         CloseWindow();
         Progress.stageRegionRaidButtonID = 0;
     }

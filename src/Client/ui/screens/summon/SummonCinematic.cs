@@ -32,11 +32,7 @@ public static class SummonCinematic
         result.selectSlot = null;
         Player.currentSummonType = type;
         Player.achieveManager.isDisableNotice = true;
-        if (World.Find<CommonTopMenuCtrl>() is { } bar)
-        {
-            bar.SetTopBarBackBtnEvent();
-            bar.SetCameraShow(false);
-        }
+        World.Find<CommonTopMenuCtrl>()?.SetCameraShow(false);
         UIBaseCtrl.GetLobbyMenuData().ChangeScene(ESceneModeType.Scene_SummonCinematic, Scene, $"{backTo}", inMaskType: mask);
     }
 

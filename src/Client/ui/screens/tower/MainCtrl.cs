@@ -61,7 +61,6 @@ public sealed class MainCtrl : UIScreenCtrl
         teamCtrl.InitUnitScrollManage(list);
         list.DisableUnitScroll();
         yield return floorCtrl.MakeContent();
-        // Showing a screen resets the back button, so it is bound a frame later.
         SetCommonBackBtn();
         RestoreView();
         SequenceEnd();
@@ -139,7 +138,7 @@ public sealed class MainCtrl : UIScreenCtrl
         boostIcon.SetActive(isCheaper);
     }
 
-    public void SetCommonBackBtn() => TopBar?.btnGoBack.Clicked.Set(OnBtnBack);
+    public void SetCommonBackBtn() => TopBar?.SetBackBtnEvent(this, OnBtnBack);
 
     public void OnBtnBack()
     {

@@ -21,13 +21,10 @@ public sealed class MainCtrl : UIScreenCtrl
             music.OnPlayBGM(music.lobbyBGM_ID);
         SetHaveUnitCount();
         contentsViewCtrl.Init();
-
-        // The back button is reset one frame after a screen is shown, so it is bound after that.
-        yield return null;
-        yield return null;
         TopBar?.SetCameraShow(true);
-        TopBar?.btnGoBack.Clicked.Set(OnBtnBack);
+        TopBar?.SetBackBtnEvent(this, OnBtnBack);
         Player.isHistorySceneUnitBook = true;
+        yield break;
     }
 
     public void SetHaveUnitCount()
@@ -49,7 +46,6 @@ public sealed class MainCtrl : UIScreenCtrl
     public override void OnDisabled()
     {
         base.OnDisabled();
-        TopBar?.SetTopBarBackBtnEvent();
         // The gallery also fetches the collections' progress. Kept until the next visit, it would hide what is ready by then.
         contentsViewCtrl.collectBookCtrl.UnitBookAchievementRes = null;
     }

@@ -288,27 +288,23 @@ public sealed partial class MainCtrl
         object_ReverseMapDeco.SetActive(worldType == EAdventureType.ReverseMode);
         SetCircleLightView(worldType != EAdventureType.ReverseMode);
         SetShowBlurHideObject(true);
+        // From the other worlds the back button leads to the normal one, and from there off the map.
         if (worldType == EAdventureType.NormalMode)
+        {
             Realms.AdjustMapIcon();
+            Bar?.SetTopBarBackBtnEvent(this);
+        }
         else if (worldType == EAdventureType.ReverseMode)
+        {
             MoveCenterItem();
+            Bar?.SetBackBtnEvent(this, OnBtnReverseWorld);
+        }
         else
         {
             Map.RegionRaidWorld?.AdjustMapIcon();
             Map.RegionRaidWorld?.SetBackGroundTexture();
+            Bar?.SetBackBtnEvent(this, OnBtnRegionRaidWorld);
         }
-        BindBackButton();
-    }
-
-    /// <summary>From the other worlds the back button leads to the normal one, and from there off the map.</summary>
-    public void BindBackButton()
-    {
-        if (worldType == EAdventureType.NormalMode)
-            Bar?.SetTopBarBackBtnEvent();
-        else if (worldType == EAdventureType.ReverseMode)
-            Bar?.btnGoBack.Clicked.Set(() => OnBtnReverseWorld());
-        else
-            Bar?.btnGoBack.Clicked.Set(() => OnBtnRegionRaidWorld());
     }
 
     public void ForceChangeNormalWorld()

@@ -118,12 +118,6 @@ public sealed class MainCtrl : UIScreenCtrl
             hidden.Alive()?.SetActive(false);
     }
 
-    public override void OnDestroyed()
-    {
-        Bar?.SetTopBarBackBtnEvent();
-        base.OnDestroyed();
-    }
-
     IEnumerator RequestWorldMapInfo()
     {
         WorldMapInfo = null;

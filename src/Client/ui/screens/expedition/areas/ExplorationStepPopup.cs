@@ -4,7 +4,7 @@ using static Kestrin.Client.Expedition.ExpeditionCards;
 
 namespace Kestrin.Client.Expedition;
 
-/// <summary>One of the two steps before an exploration. It takes the whole screen and the bar's back button.</summary>
+/// <summary>One of the two steps before an exploration. It takes the whole screen, and the bar's back button until it vanishes.</summary>
 public abstract class ExplorationStepPopup : ExpeditionPopup
 {
     public SceneObject npcRoot,
@@ -17,15 +17,13 @@ public abstract class ExplorationStepPopup : ExpeditionPopup
 
     protected UTable_ExpeditionExplore? expeditionExploreTable { get; private set; }
 
-    CommonTopMenuCtrl? TopBar => GetUIBaseChildComponent<CommonTopMenuCtrl>();
-
     protected void OpenStep(ExpeditionSlotBase slot)
     {
         Open(slot);
         expeditionExploreTable = Tables.GetExpeditionExploreTable(slot.ServerCardData.CardId);
         ShowArea(expeditionExploreTable, countryIconSprite, nameLabel, gradeSprite);
         ShowScreenBehind(false);
-        TopBar?.btnGoBack.Clicked.Set(OnBtnTopMenuBack);
+        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.SetBackBtnEvent(this, OnBtnTopMenuBack);
     }
 
     public void ShowScreenBehind(bool shown)
@@ -41,8 +39,6 @@ public abstract class ExplorationStepPopup : ExpeditionPopup
     {
         Vanish();
         ShowScreenBehind(true);
-        if (screen.IsActiveScene())
-            TopBar?.SetTopBarBackBtnEvent();
         RunningSceneInPlayerResourceUpdate();
     }
 }

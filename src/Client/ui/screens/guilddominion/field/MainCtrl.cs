@@ -97,10 +97,7 @@ public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
         if (HeroList is { } list)
             teamCtrl.Init(list);
         ResetPanels();
-        // The shared bar binds its own back action a frame after a screen is shown.
-        yield return null;
-        yield return null;
-        TopBar?.btnGoBack.Clicked.Set(OnBtnBack);
+        TopBar?.SetBackBtnEvent(this, OnBtnBack);
         if (War.mapKey == null)
         {
             LeaveAfterDialog(Leave);
@@ -428,6 +425,6 @@ public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
         StopTask(nameof(CheckGameEnd));
         StopTask(nameof(CheckGameEndAgain));
         topBarCtrl.StopAllTasks();
-        TopBar?.SetTopBarBackBtnEvent();
+        TopBar?.SetTopBarBackBtnEvent(this);
     }
 }

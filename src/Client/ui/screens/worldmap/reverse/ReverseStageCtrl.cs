@@ -152,7 +152,7 @@ public sealed class ReverseStageIntermissionCtrl : UIBaseCtrl
         Map.SetTitleName();
     }
 
-    public void SetTopBtnEvent(StageInfoBase inSlot) => Bar?.btnGoBack.Clicked.Set(() => OnBtnBack(inSlot));
+    public void SetTopBtnEvent(StageInfoBase inSlot) => Bar?.SetBackBtnEvent(this, () => OnBtnBack(inSlot));
 
     public void OnBtnBack(StageInfoBase inSlot)
     {

@@ -206,7 +206,7 @@ public sealed class ReverseStageIntermissionSelectStageCtrl : UIBaseCtrl
     {
         CloseWindow();
         Hud.SetShowBlurHideObject(true);
-        Hud.BindBackButton();
+        Bar?.SetTopBarBackBtnEvent(steps);
     }
 
     public void OnBtnUltimateItem() => OpenWindowOnce("UltimateItem", UGameStatices.CONST_TAG_UltimateItemCtrl);

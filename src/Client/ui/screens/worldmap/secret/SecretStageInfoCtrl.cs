@@ -79,7 +79,7 @@ public sealed class SecretStageInfoCtrl : UIPopupCtrl, ISecretStages
         Hud.SetActiveObject4SecretDungeon(true);
         Hud.SecretStageInit();
         Hud.AttachDifficultPanel(true);
-        Hud.BindBackButton();
+        Bar?.SetTopBarBackBtnEvent(Steps);
         Map.SetMarkDepth(NormalStageIntermissionCtrl.MarksBehind);
         base.CloseWindow();
     }

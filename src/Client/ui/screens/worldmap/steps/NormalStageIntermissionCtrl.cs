@@ -49,7 +49,7 @@ public sealed class NormalStageIntermissionCtrl : UIBaseCtrl
         Map.SetTitleName();
     }
 
-    public void SetTopBtnEvent(StageInfoBase slot) => Bar?.btnGoBack.Clicked.Set(() => OnBtnBack(slot));
+    public void SetTopBtnEvent(StageInfoBase slot) => Bar?.SetBackBtnEvent(this, () => OnBtnBack(slot));
 
     public void CloseAllIntermission()
     {

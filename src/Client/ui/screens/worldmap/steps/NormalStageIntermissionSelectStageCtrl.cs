@@ -163,7 +163,7 @@ public sealed class NormalStageIntermissionSelectStageCtrl : UIBaseCtrl
         Map.SetMarkDepth(NormalStageIntermissionCtrl.MarksBehind);
         if (!wasOpen)
             return;
-        Hud.BindBackButton();
+        Bar?.SetTopBarBackBtnEvent(Steps);
         Realms.AdjustMapIcon();
         Map.SetTitleName();
     }

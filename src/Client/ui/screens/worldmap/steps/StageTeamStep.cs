@@ -119,7 +119,6 @@ public abstract partial class StageTeamStep : WorldMapStageInterMission, IStageT
         Progress.stageGroupID = selectStageSlot.StageAttributeTableList[0].stage_group_id;
         Progress.stageReturnType = UPlayerSceneData.EReturnLobbyType.Retry;
         RememberStep();
-        Bar?.SetTopBarBackBtnEvent();
         Menus.GoTo(screen);
     }
 
