@@ -159,7 +159,7 @@ public sealed class OrbTests : ScreenTest
     {
         OpenOrbs([1015, 2015, 3015], gold: 600, call => call.Info._listOrbInfo[0].EnchantGrade = 15);
         Play(
-            $"click {First}\nclick upgradeBtn\nexpect Finished\nclick buildUpBtn\nexpect It's at + 15, and that's as good as it gets."
+            $"click {First}\nclick upgradeBtn\nexpect Finished\nclick buildUpBtn\nexpect It's at +15, and that's as good as it gets."
         );
         Play("key escape\nkey escape\nclick 0001\nclick upgradeBtn\nclick autoBuildUpBtn\nclick step2\nclick startBtn");
         Until(() => World.Find<Client.HowToGet.GetOperatorPopupCtrl>() != null);
