@@ -1,9 +1,8 @@
 using System.Security.Cryptography;
-using System.Text;
 
 namespace Kestrin.Engine;
 
-/// <summary>AES with 128-bit keys (CBC, PKCS7), and digests as text.</summary>
+/// <summary>AES with 128-bit keys (CBC, PKCS7).</summary>
 public static class Cipher
 {
     public static byte[] Encrypt(ReadOnlySpan<byte> plain, byte[] key, byte[] vector)
@@ -26,9 +25,4 @@ public static class Cipher
         plain.AsSpan(aes.DecryptCbc(enciphered, vector, plain)).Clear();
         return plain;
     }
-
-    /// <summary>32 digits, small letters.</summary>
-    public static string Md5(ReadOnlySpan<byte> bytes) => Convert.ToHexStringLower(MD5.HashData(bytes));
-
-    public static string Md5(string ascii) => Md5(Encoding.ASCII.GetBytes(ascii));
 }

@@ -39,8 +39,8 @@ public class JsonTests
     [InlineData(96, 112)]
     public void DecipheredBytesEndInZeros(int length, int enciphered)
     {
-        var key = Convert.FromHexString(Cipher.Md5("key"));
-        var vector = Convert.FromHexString(Cipher.Md5("vector"));
+        var key = "0123456789abcdef"u8.ToArray();
+        var vector = "fedcba9876543210"u8.ToArray();
         var plain = Enumerable.Range(1, length).Select(i => (byte)i).ToArray();
         var back = Cipher.Decrypt(Cipher.Encrypt(plain, key, vector), key, vector);
         Assert.Equal([.. plain, .. new byte[enciphered - length]], back);
