@@ -125,7 +125,9 @@ public sealed class GoalTests : MapTest
         );
         var before = Rubies;
         Map.hud.OnBtnGuideMission();
-        Play("wait ButtonRewardTuto7\nsleep 0.7\nclick ButtonRewardTuto7\nwait storyConfirm\nsleep 0.5\nclick storyConfirm");
+        Play("wait ButtonRewardTuto7\nsleep 0.7");
+        Assert.True(World.Find<Client.Missions.MainCtrl>()!.CompleteRewardSlot.selectObj!.ActiveInHierarchy);
+        Play("click ButtonRewardTuto7\nwait storyConfirm\nsleep 0.5\nclick storyConfirm");
         Play("sleep 1.5\nexpect Chapter 2 of 15\nkey escape\nsleep 1\nexpect Climb to floor 3");
         Assert.Equal(before + 100, Rubies);
         Map.guideMissionCtrl.OnBtnSelect();
