@@ -307,7 +307,11 @@ public sealed class Wire
 
     /// <summary>A map: each key, followed by the value as <paramref name="item"/> moves it. No key may come twice.</summary>
     public void Map<TKey, TValue>(ref Dictionary<TKey, TValue> map, Item<TValue> item)
-        where TKey : unmanaged
+        where TKey : unmanaged => Map(ref map, static (wire, ref key) => wire.Plain(ref key), item);
+
+    /// <summary>The same for keys that are records.</summary>
+    public void Map<TKey, TValue>(ref Dictionary<TKey, TValue> map, Item<TKey> keyItem, Item<TValue> item)
+        where TKey : notnull
     {
         var count = Count(map);
         if (IsWriting)
@@ -318,17 +322,17 @@ public sealed class Wire
             {
                 var writtenKey = key;
                 var writtenValue = value;
-                Plain(ref writtenKey);
+                keyItem(this, ref writtenKey);
                 item(this, ref writtenValue);
             }
             return;
         }
-        map = new Dictionary<TKey, TValue>(Math.Min(count, Remaining / Unsafe.SizeOf<TKey>()));
+        map = new Dictionary<TKey, TValue>(Math.Min(count, Remaining));
         for (var i = 0; i < count; i++)
         {
-            TKey key = default;
+            TKey key = default!;
             TValue value = default!;
-            Plain(ref key);
+            keyItem(this, ref key);
             item(this, ref value);
             if (!map.TryAdd(key, value))
                 throw new InvalidDataException($"key {key} comes twice");

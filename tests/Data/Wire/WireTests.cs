@@ -214,6 +214,24 @@ public class WireTests
     }
 
     [Fact]
+    public void RecordsCanBeKeysOfAMap()
+    {
+        var map = new Dictionary<_TUTORIAL_CLEAR, _ITEM_INFO>
+        {
+            [new() { nTutorialId = 7 }] = new() { Id = 5, Qty = 9 },
+        };
+        var writer = Wire.Writer();
+        Move(writer);
+        map = [];
+        Move(Wire.Reader(writer.Written.ToArray()));
+        var (tutorial, item) = Assert.Single(map);
+        Assert.Equal((7, 5, 9), (tutorial.nTutorialId, item.Id, item.Qty));
+
+        void Move(Wire wire) =>
+            wire.Map(ref map, static (wire, ref key) => wire.Record(ref key), static (wire, ref value) => wire.Record(ref value));
+    }
+
+    [Fact]
     public void DatesKeepTheirMomentAndKind()
     {
         var utc = new DateTime(2026, 5, 4, 3, 2, 1, DateTimeKind.Utc);
