@@ -23,6 +23,8 @@ public class UGameplayHUD_GoAndStop : UGameplayHUD_Adventrue
         MakeWaveFailScene();
         MakeConfirmAndResultScene();
         base.PostAwake_Initialize();
+        // Bosses have no introduction here: it would hold back the run's banner, which starts the fight.
+        spawnBossCamAnim = null;
     }
 
     protected override void PlaceResults(UGameplayAdventruePrefabs templates) { }
