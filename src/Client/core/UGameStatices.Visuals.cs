@@ -1,12 +1,11 @@
 using Kestrin.Data;
+using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
 /// <summary>Which model a hero is shown with, and which skin the lobby uses.</summary>
 public static partial class UGameStatices
 {
-    const int DEFAULT_LOBBY_SKIN_ID = 1;
-
     /// <summary>True from the launcher until the lobby has played its intro.</summary>
     public static bool isLauncherEnter;
 

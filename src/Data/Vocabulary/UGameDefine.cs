@@ -3,7 +3,7 @@ namespace Kestrin.Data;
 /// <summary>The game's shared vocabulary. Tables name the members by their text, and object names and logs are built from them.</summary>
 public static partial class UGameDefine
 {
-    public const int const_beginTowerTableID = 1000;
+    public const int const_beginTowerTableID = 1000; // floor n of the tower is this stage plus n
     public const int Const_GradeMaxLevelValue = 10;
     public const int Const_MaxGrade = 6;
     public const int Const_MaxUltimateGrade = 6;
@@ -12,11 +12,11 @@ public static partial class UGameDefine
     public const float Const_CriticalDamageBaseRate = 1.5f;
     public const int Const_StaminaUpCount = 1;
     public const int Const_MaxCommentStringCount = 150;
-    public const int Const_Chatting_Value = 50;
+    public const int Const_Chatting_Value = 50; // characters of a chat message
     public const float Const_PressUnitSlotTime = 0.2f;
     public const int Const_MaxChattingChannel = 99;
     public const int Const_MaxSkillLevel = 5;
-    public const int Const_MaxPVPMessageEditLength = 15;
+    public const int Const_MaxPVPMessageEditLength = 15; // of a motto
     public const int Const_ConfirmSellUnitGrade = 3;
     public const int Const_ConfirmUpgradeUnitGrade = 4;
     public const int Const_ConfirmPioneerUnitGrade = 4;

@@ -9,8 +9,6 @@ namespace Kestrin.Server;
 /// </summary>
 public sealed class ChatServer : ChannelServer
 {
-    const int LongestLine = 50;
-
     /// <summary>Announcements hold several fields.</summary>
     const int LongestText = 100;
 
@@ -196,7 +194,7 @@ public sealed class ChatServer : ChannelServer
         var isPlain = !Announcements.Contains((UGameDefine.EChattingType)line.nGainType);
         if (isPlain)
             line.nGainType = (int)UGameDefine.EChattingType.Normal;
-        line.szMessage = Shortened(line.szMessage, isPlain ? LongestLine : LongestText);
+        line.szMessage = Shortened(line.szMessage, isPlain ? UGameDefine.Const_Chatting_Value : LongestText);
         line.nUserNo = link.UserNo;
         line.nChannelId = link.Channel;
         // An opened guild stage is told in the guild's name.
@@ -214,7 +212,7 @@ public sealed class ChatServer : ChannelServer
         var isNotice = line.UserNo == 0;
         var shown = new _GUILD_BOARD
         {
-            Message = Shortened(line.Message.Message, isNotice ? LongestText : LongestLine),
+            Message = Shortened(line.Message.Message, isNotice ? LongestText : UGameDefine.Const_Chatting_Value),
             RegDateTime = Game.Now,
         };
         if (!isNotice)

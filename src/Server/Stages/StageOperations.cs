@@ -195,7 +195,10 @@ static class StageOperations
     static StageRecordRankingCommentRes Comment(Call call, StageRecordRankingCommentReq request)
     {
         var best = StageRanking.Of(call, Find(call, request.StageId).id).Records.FirstOrDefault();
-        Refusal.Unless(best?.UserNo == call.Account.No && request.Comment.Length <= 50, ResultCode.eCOMMENT_WRITE_FAIL);
+        Refusal.Unless(
+            best?.UserNo == call.Account.No && request.Comment.Length <= UGameDefine.Const_MaxPVPMessageEditLength,
+            ResultCode.eCOMMENT_WRITE_FAIL
+        );
         best!.Comment = request.Comment;
         return new StageRecordRankingCommentRes();
     }

@@ -7,7 +7,6 @@ static class VersusOperations
 {
     const int Shown = 100;
     const int Around = 5;
-    const int LongestComment = 50;
     const int LongestTactics = 4000;
     const int HonourForWin = 10;
     const int HonourForTry = 3;
@@ -233,7 +232,7 @@ static class VersusOperations
 
     static PvpUserCommentRes Comment(Call call, PvpUserCommentReq request)
     {
-        Refusal.Unless(request.comment.Length <= LongestComment, ResultCode.eCOMMENT_WRITE_FAIL);
+        Refusal.Unless(request.comment.Length <= UGameDefine.Const_MaxPVPMessageEditLength, ResultCode.eCOMMENT_WRITE_FAIL);
         call.Get<VersusRecord>().Comment = request.comment;
         return new PvpUserCommentRes();
     }

@@ -19,9 +19,6 @@ public sealed class UIStageClearCtrl : Component
         EState_Max,
     }
 
-    /// <summary>Floor n of the tower is this stage plus n.</summary>
-    const int TowerGround = 1000;
-
     public SceneObject rootResultObject,
         rootCollider;
 
@@ -109,7 +106,7 @@ public sealed class UIStageClearCtrl : Component
     {
         var stage = Progress.firstStageSceneTableID;
         if (Progress.stageGroupID == (int)STAGE_THEME_GROUP_ID.Infinity)
-            return stage < TowerGround + Tables.GetDefineTableValue(DEFINE_VALUE.INFINITY_TOWER_FLOOR_MAX_COUNT);
+            return stage < const_beginTowerTableID + Tables.GetDefineTableValue(DEFINE_VALUE.INFINITY_TOWER_FLOOR_MAX_COUNT);
         var theme = Tables.GetThemaGroupTable(Progress.stageThemaButtonID);
         return theme?.GetStageType() == UTable_ThemaGroup.EStageType.ADVENTURE
             ? theme.GetThisGroupNextStage(stage) != 0

@@ -11,8 +11,7 @@ namespace Kestrin.Client.Chat;
 /// </summary>
 public sealed partial class UIChattingManager
 {
-    const int LongestMessage = 50,
-        WrongLength = TextKey.Chatting_Invalid_Length,
+    const int WrongLength = TextKey.Chatting_Invalid_Length,
         Blocked = TextKey.Error_BlockChat;
 
     /// <summary>Rows of the guild table with the texts for what happens to members.</summary>
@@ -44,7 +43,7 @@ public sealed partial class UIChattingManager
         chattingInput.Focus();
         if (IsBlockChat())
             return;
-        if (chattingInput.Value.Length is < 1 or > LongestMessage)
+        if (chattingInput.Value.Length is < 1 or > Const_Chatting_Value)
         {
             UISystemDialog.ShowPopupDialog_One(TextKey.Str_Notification, WrongLength, TextKey.Confirm);
             return;

@@ -167,7 +167,7 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
         }
     }
 
-    void ShowLength() => Write(lengthLabel, $"{chattingInput.Value.Length}/{LongestMessage}");
+    void ShowLength() => Write(lengthLabel, $"{chattingInput.Value.Length}/{Const_Chatting_Value}");
 
     void ShowChannel() =>
         Write(

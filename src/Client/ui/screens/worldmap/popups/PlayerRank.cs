@@ -176,8 +176,7 @@ public abstract class RankRow : UIBaseCtrl
 /// <summary>A player's time and team. The best one has a motto, which that player can write.</summary>
 public sealed class PlayerRankSlot : RankRow
 {
-    const int ShortestComment = 2,
-        LongestComment = 15;
+    const int ShortestComment = 2;
 
     /// <summary>The name stands lower without a guild below it.</summary>
     const float WithoutGuild = -10;
@@ -229,7 +228,7 @@ public sealed class PlayerRankSlot : RankRow
         if (!IsOwn)
             return;
         var comment = UGameStatices.CombineAblePVPText(chatInput.Value);
-        if (chatInput.Value.Length > LongestComment || comment.Length < ShortestComment)
+        if (chatInput.Value.Length > UGameDefine.Const_MaxPVPMessageEditLength || comment.Length < ShortestComment)
             Notify(TextKey.MessageEdit, TextKey.MessageLength_15Under, ShowComment);
         else if (UGameStatices.IsIncludeFilteringText(chatInput.Value) || UGameStatices.IsIncludeFilteringText(comment))
         {
