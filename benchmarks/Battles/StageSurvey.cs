@@ -16,6 +16,7 @@ sealed class StageSurvey
           --seeds N      plays each with the seeds 1 to N
           --weaker N     the heroes have N % less health and attack
           --later N      each stage also by the same player who has come N stages farther, and returns
+          --tag ID       the tag hero is this one, 111 for the first whom a new player gets
           --share K/N    only the K-th of every N stages: a sample, or one of N processes
         "chain" is the second in which the chain gauge was first full, "used" counts the chain skills, and "skills" are the seconds
         in which each hero's first skill was ready.
@@ -45,6 +46,7 @@ sealed class StageSurvey
     double strength = 1;
     int seeds = 1;
     int later;
+    int tagHero;
     int share = 1;
     int shares = 1;
 
@@ -77,6 +79,9 @@ sealed class StageSurvey
                     break;
                 case "--later" when NextNumbers() is [> 0 and var stages]:
                     later = stages;
+                    break;
+                case "--tag" when NextNumbers() is [> 0 and var unit]:
+                    tagHero = unit;
                     break;
                 case "--share" when NextNumbers() is [> 0 and var own, var all] && own <= all:
                     share = own;
@@ -136,8 +141,11 @@ sealed class StageSurvey
     {
         using var errors = new ErrorWatch();
         playground.SignInBefore(stage.id, seed, later: lead);
-        if (Player.netPlayerData.CurrStageTeamData[ETeamSlotType.TeamSlot_TagForLeader] == 0)
+        var team = Player.netPlayerData.CurrStageTeamData;
+        if (Player.netPlayerData.FindUnitData(team[ETeamSlotType.TeamSlot_TagForLeader]) is not { } tag)
             Playground.BorrowTagHero();
+        else if (tagHero > 0)
+            tag.unitTableID = tagHero;
         foreach (var hero in Playground.Team)
         {
             hero.health = (int)(hero.health * strength);

@@ -7,13 +7,18 @@ namespace Kestrin.Client.Tests;
 /// <summary>Whole stages on automatic: they repeat exactly, and a wrong row doesn't keep them from their end.</summary>
 public class WholeBattleTests : BattleFixture
 {
-    /// <summary>Linnet, Rook and Pipit, and Ida as tag hero.</summary>
-    static readonly int[] team = [701, 711, 721, 0, 0, 2011];
+    const int Ida = 2011,
+        Tansy = 111;
 
-    static void Win(int stage, int grade, Action? afterFrame = null)
+    /// <summary>Linnet, Rook and Pipit, and Ida as tag hero.</summary>
+    static readonly int[] team = [701, 711, 721, 0, 0, Ida];
+
+    static void Win(int stage, int grade, Action? afterFrame = null, int tagHero = Ida)
     {
         foreach (var (slot, unit) in team.Index().Where(place => place.Item != 0))
-            Enlist(slot, unit, grade);
+            Enlist(slot, slot == (int)ETeamSlotType.TeamSlot_TagForLeader ? tagHero : unit, grade);
+        // From stage 2 on "Auto" also uses skills. Each zone looks it up anew.
+        Player.playerSceneData.stageClearStage[10000] = 10021;
         Load(stage);
         WaitForOpening();
         Battle.SetChangeAutoType(EBattleGameAutoType.Auto, isForce: true);
@@ -96,6 +101,15 @@ public class WholeBattleTests : BattleFixture
         );
         Assert.NotNull(full);
         Assert.InRange(Stage.playTime - full.Value, 5, 60);
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(5)]
+    public void A_healer_as_tag_hero_earns_the_star_for_the_chain_skill_though_hardly_anybody_is_hurt(int grade)
+    {
+        Win(10041, grade, tagHero: Tansy);
+        Assert.True(Stage.useChainCount > 0);
     }
 
     // The stage has six Mosslings (1002) in its two zones.
