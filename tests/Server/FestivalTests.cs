@@ -241,10 +241,11 @@ public sealed class FestivalTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 0)]
-    [InlineData(5, 50)]
-    [InlineData(60, 400)]
-    public void PuzzlePaysOnceForWhatItsTimeAllowsAndEachKindItsShare(int seconds, int score)
+    [InlineData(0, 0, 0)]
+    [InlineData(5, 300, 50)]
+    [InlineData(40, 2_400, 400)]
+    [InlineData(3_600, 2_800, 400)] // 40 lines, each over the whole board
+    public void PuzzlePaysOnceForWhatItsTimeAllowsAndEachKindItsShare(int seconds, int score, int pieces)
     {
         var board = player.Ask<StagePuzzleInitRes>(new StagePuzzleInitReq());
         Assert.Equal(4, board.PuzzlePieceInfo.Select(piece => piece.ItemId).Distinct().Count());
@@ -266,9 +267,9 @@ public sealed class FestivalTests : IDisposable
             mails.Where(mail => mail.RecvType == eMailRecv.PUZZLE_REWARD && mail.ItemId == piece.ItemId).Sum(mail => mail.ItemQty)
             / piece.BaseRewardCount
         );
-        Assert.Equal(score, paid.Sum());
-        Assert.Equal(score / 2, paid[0]);
-        Assert.Equal(score > 0, paid.TrueForAll(count => count > 0));
+        Assert.Equal(pieces, paid.Sum());
+        Assert.Equal(pieces / 2, paid[0]);
+        Assert.Equal(pieces > 0, paid.TrueForAll(count => count > 0));
     }
 
     [Fact]

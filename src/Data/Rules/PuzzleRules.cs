@@ -2,6 +2,10 @@ namespace Kestrin.Data;
 
 public static class PuzzleRules
 {
+    /// <summary>The size of the board.</summary>
+    public const int Columns = 10,
+        Rows = 7;
+
     /// <summary>One game pays for no more pieces than these.</summary>
     public const int MostPieces = 400;
 

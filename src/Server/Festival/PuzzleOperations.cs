@@ -10,9 +10,13 @@ static class PuzzleOperations
     const int Shown = 20;
     const int TimeLimitDefine = 1;
     const int TimePerPieceDefine = 5;
+    const int LinesDefine = 7;
 
-    /// <summary>Nobody collects more in the time that a game takes.</summary>
-    const int MostPiecesASecond = 10;
+    /// <summary>A good player collects 11, a program that always finds the largest rectangle 32.</summary>
+    const int MostPiecesASecond = 60;
+
+    /// <summary>A real game lasts longer than it takes to earn the most that is paid.</summary>
+    const int MostPaidASecond = 10;
 
     /// <summary>What pieces can stand for: item, how many a piece is worth, how many lie on the board at most.</summary>
     static readonly (int Item, byte Worth, byte Most)[] Pieces =
@@ -80,7 +84,7 @@ static class PuzzleOperations
         };
     }
 
-    /// <summary>Pays by mail what was collected.</summary>
+    /// <summary>Every piece counts for the ranking; what is paid by mail has its own limit.</summary>
     static StagePuzzleEndRes Finish(Call call, StagePuzzleEndReq request)
     {
         var puzzle = Puzzle.Of(call);
@@ -88,14 +92,15 @@ static class PuzzleOperations
         Refusal.Unless(puzzle.Token != "" && puzzle.Token == request.Token, ResultCode.eSTAGE_TOKEN_NOT_MATCHING);
         Refusal.Unless(float.IsFinite(request.PlayTime) && request.PlayTime >= 0, Refusal.Senseless);
         puzzle.Token = "";
-        var collected = puzzle.Pieces.Select(piece =>
+        var collected = puzzle.Pieces.ConvertAll(piece =>
             Math.Max(0, request.RewardsInfo.Find(reward => reward.ItemId == piece.ItemId)?.ItemQty ?? 0)
         );
-        var possible = MostPiecesASecond * Calendar.SecondsSince(puzzle.Started, call.Now);
-        var paid = PuzzleRules.Paid(collected, (int)Math.Min(PuzzleRules.MostPieces, possible));
+        var seconds = Calendar.SecondsSince(puzzle.Started, call.Now);
+        var possible = Math.Min(MostPiecesASecond * seconds, WholeBoards(call));
+        var score = (int)Math.Min(collected.Sum(count => (long)count), possible);
+        var paid = PuzzleRules.Paid(collected, (int)Math.Min(PuzzleRules.MostPieces, MostPaidASecond * seconds));
         foreach (var (piece, count) in puzzle.Pieces.Zip(paid).Where(kind => kind.Second > 0))
             call.Post.Send(call.Account, eMailRecv.PUZZLE_REWARD, eTableType.ITEM, piece.ItemId, count * piece.BaseRewardCount);
-        var score = paid.Sum();
         if (score >= ladder.Scores.GetValueOrDefault(call.Account.No))
             puzzle.BestTime = request.PlayTime;
         ladder.Raise(call.Account.No, score);
@@ -107,6 +112,10 @@ static class PuzzleOperations
             Rival = Rival(call, ladder),
         };
     }
+
+    /// <summary>The pieces of a game in which each line takes the whole board.</summary>
+    static double WholeBoards(Call call) =>
+        call.Tables.GetFestivalPuzzleDefine(LinesDefine)!.defineValue * PuzzleRules.Columns * PuzzleRules.Rows;
 
     static void Draw(Call call, Puzzle puzzle)
     {

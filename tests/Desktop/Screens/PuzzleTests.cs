@@ -55,10 +55,11 @@ public sealed class PuzzleTests : ScreenTest
         Assert.All(Board.BlockList, block => Assert.True(block.Object.ActiveSelf));
         Assert.Equal(40 - Rules.touchCount, Result.ClearCount);
         Assert.True(Rules.GetScore() >= 4 * Result.ClearCount && Result.ClearCount > 10);
-        var paid = Math.Min(Rules.GetScore(), PuzzleRules.MostPieces);
+        var score = Rules.GetScore();
+        Assert.Equal(Math.Min(score, PuzzleRules.MostPieces), Result.itemSlot.Sum(slot => slot.CollectCount));
         OnServer(call =>
         {
-            Assert.Equal(paid, Kestrin.Server.Puzzle.Ladder(call).Scores[call.Account.No]);
+            Assert.Equal(score, Kestrin.Server.Puzzle.Ladder(call).Scores[call.Account.No]);
             Assert.All(
                 Result.itemSlot,
                 slot =>
@@ -73,7 +74,7 @@ public sealed class PuzzleTests : ScreenTest
         });
 
         Play(
-            $"sleep 0.5\ncheck texts\nclick retryBtn\nwait enterBtn\nsleep 0.5\nexpect Score : {paid}\nexpect Nobody is ahead of you.\nclick enterBtn"
+            $"sleep 0.5\ncheck texts\nclick retryBtn\nwait enterBtn\nsleep 0.5\nexpect Score : {score:N0}\nexpect Nobody is ahead of you.\nclick enterBtn"
         );
         Assert.IsType<Client.HowToGet.GetOperatorPopupCtrl>(UIBaseCtrl.GetActivePopup());
     }

@@ -28,8 +28,8 @@ public sealed class BlockCtrl : PuzzlePart
         timeDamageAttached,
         booldScreen;
     public Vector2 blockDistance = new(78, 78);
-    public int blockMaxX = 10,
-        blockMaxY = 7;
+    public int blockMaxX = PuzzleRules.Columns,
+        blockMaxY = PuzzleRules.Rows;
 
     readonly Dictionary<BlockType, int> blockAppearMaxCount = [];
     BlockType[] guideBlockTypeList = NormalTypes;
