@@ -328,8 +328,11 @@ public sealed class ScrollView : Motion, IPress, IDrag
             spring.Enabled = false;
     }
 
-    /// <summary>The way that would bring the content back into the clip region.</summary>
-    Vector2 Missing()
+    /// <summary>As much of a way as the content can go without leaving the clip region.</summary>
+    public Vector2 Within(Vector2 way) => Allowed(way) + Missing(Allowed(way));
+
+    /// <summary>The way that would bring the content back into the clip region, after it has gone the other one.</summary>
+    Vector2 Missing(Vector2 gone = default)
     {
         if (Panel is not { } shown || !WidgetBounds.Around(Object, Transform, out var content))
             return Vector2.Zero;
@@ -337,8 +340,8 @@ public sealed class ScrollView : Motion, IPress, IDrag
         var start = Start.Offset();
         return Allowed(
             new Vector2(
-                Missing(content.X, content.Z, view.X, view.Z, start.X),
-                Missing(content.Y, content.W, view.Y, view.W, start.Y)
+                Missing(content.X + gone.X, content.Z + gone.X, view.X, view.Z, start.X),
+                Missing(content.Y + gone.Y, content.W + gone.Y, view.Y, view.W, start.Y)
             )
         );
     }

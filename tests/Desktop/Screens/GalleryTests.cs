@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Client;
 using Kestrin.Client.Battle;
 using Kestrin.Client.Gallery;
@@ -119,6 +120,18 @@ public sealed class GalleryTests : MapTest
         Assert.True(Player.isNoticeCollectHeroBook);
         Play("click galleryCard\nsleep 1\nclick tabPictures\nwait 0001");
         Assert.Equal(GalleryIllustSlot.StateType.Open, World.Find<GalleryBookIlluCtrl>()!.attachedList[0].currentStateType);
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    public void TheStoriesOpenAtTheNewestAndNotBeyondTheLast(int width, int height)
+    {
+        Graphics.FitTo(width, height);
+        OpenChapter("chronicleCard", 50291);
+        Play("sleep 2\nreach 0015/playBtn");
+        var view = World.Find<StoryCtrl>()!.attachedList[^1].Above<ScrollView>()!;
+        Assert.True(view.Within(Vector2.Zero).Length() < 1, "Empty room follows the last story");
     }
 
     [Fact]

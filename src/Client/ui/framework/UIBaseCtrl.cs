@@ -100,18 +100,15 @@ public abstract partial class UIBaseCtrl : Component
             camera.Depth = inDepth;
     }
 
-    /// <summary>Scrolls until the target stands at this share of the view's height.</summary>
+    /// <summary>Scrolls until the target stands at this share of the view's height, or the list is at its end.</summary>
     public static void SetScrollViewSortOnTop(ScrollView? inScrollView, SceneObject? inTargetObject, float inTopPositionPercent)
     {
         if (!inScrollView.Lives() || inScrollView.Panel is not { } panel || !inTargetObject.Lives())
             return;
         var at = panel.Transform.FromWorld(inTargetObject.Transform.Position);
-        var goal = panel.Transform.LocalPosition;
-        if (inScrollView.Movement != ScrollMovement.Vertical)
-            goal.X = -at.X;
-        if (inScrollView.Movement != ScrollMovement.Horizontal)
-            goal.Y = panel.ViewSize.Y * inTopPositionPercent - at.Y;
-        SpringPanel.Begin(panel.Object, goal, 6);
+        var place = panel.Transform.LocalPosition;
+        var way = inScrollView.Within(new Vector2(-at.X - place.X, panel.ViewSize.Y * inTopPositionPercent - at.Y - place.Y));
+        SpringPanel.Begin(panel.Object, place + new Vector3(way, 0), 6);
     }
 
     /// <summary>Where an object stands on its page, counted from the middle of the screen.</summary>

@@ -39,10 +39,7 @@ public sealed class StoryCtrl : BookListPage<StorySlot>
             MakeSlots(Tables.GetChronicleStoryTableList().OrderBy(row => row.sort_order), i => $"{i + 1:0000}", MakeSlot);
         if (attachedList.Where(slot => slot.IsUnLock()).MaxBy(slot => slot.chronicleStoryTable.sort_order) is not { } newest)
             return;
-        // The list doesn't spring beyond its ends.
-        var place = Math.Min(attachedList.IndexOf(newest), attachedList.Count - 2);
-        if (place > 0)
-            SetScrollViewSortOnTop(View, attachedList[place].Object, NewestPlace);
+        SetScrollViewSortOnTop(View, newest.Object, NewestPlace);
         OnBtnSelectSlot(newest);
     }
 
