@@ -278,7 +278,8 @@ public sealed class StoryTests : MapTest
         foreach (var id in (int[])[11, 12, 13, 14, 15, 21, 22, 23, 71, 72, 201, 252])
         {
             EnterHerosBattle(id);
-            Play("wait gotoLobby 300");
+            Play("wait gotoLobby 300\nsleep 0.5");
+            Assert.True(UGameplayInfo.instance!.GetLocalLeaderRemote()!.IsPlayingAnim("Victory"));
             // The margin keeps other seeds, and small changes of the fighting, from losing it.
             var leader = UGameplayInfo.instance!.GetLocalLeaderRemote()!.MyActorStat!;
             var left = (double)leader.Union_HealthPoint / leader.Union_HealthPointMax;

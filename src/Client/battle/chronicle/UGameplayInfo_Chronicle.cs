@@ -14,6 +14,7 @@ public class UGameplayInfo_Chronicle : UGameplayInfo_Adventrue
     public UTable_ChronicleSceneInfo? ChronicleSceneInfoTable { get; private set; }
     public UGameplayHUD_Chronicle? GAMEPLAYHUD_CHRONICLE => gameplayHUD as UGameplayHUD_Chronicle;
     public UGameplayChroniclePrefabs? MODERESOURCE_CHRONICLE => modeGameResources as UGameplayChroniclePrefabs;
+    protected override string? VictoryPose => MODERESOURCE_CHRONICLE?.victoryAnimName;
 
     public override void Complete_PostAwake()
     {
@@ -70,8 +71,7 @@ public class UGameplayInfo_Chronicle : UGameplayInfo_Adventrue
         UInGamePlayerData.instance?.isPlayingAutoMoving = false;
         GAMEPLAYHUD_CHRONICLE?.DisAppearEffect();
         GAMEPLAYHUD_CHRONICLE?.uiChronicleClear?.OnPlayChronicleStageClearUI();
-        if (ABGMModuleComponent.instance is { } music)
-            music.OnPlayBGM(music.adventrueClearBGM_ID, isLoop: false);
+        CheerOnTheSpot();
     }
 
     public override void OnStageFail()
@@ -128,6 +128,7 @@ public sealed class UGameplayChroniclePrefabs : UGameplayModePrefabs
     public SceneObject? panel_ChronicleClear,
         panel_ChronicleFail;
     public SceneObject? enterStageCinematic;
+    public string victoryAnimName = "Victory";
 }
 
 /// <summary>A stage's HUD with the two plain panels of a story in place of the result screens.</summary>

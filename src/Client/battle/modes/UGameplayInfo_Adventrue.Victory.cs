@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.Battle.UQuorvinGameSpeed;
@@ -13,6 +14,8 @@ public partial class UGameplayInfo_Adventrue
 
     const float CheerDelay = 2,
         CheerBlend = 0.1f;
+
+    protected virtual string? VictoryPose => MODERESOURCE_ADVENTRUE?.victoryAnimName;
 
     /// <summary>Real seconds until the clear; not above 0 while none is due.</summary>
     protected float stageClearDelayTime { get; set; } = -1;
@@ -168,11 +171,26 @@ public partial class UGameplayInfo_Adventrue
     public virtual IEnumerator CorDelayVictoryCHAAnim()
     {
         yield return Wait.Seconds(CheerDelay);
-        if (MODERESOURCE_ADVENTRUE?.victoryAnimName is not { } cheer)
-            yield break;
         foreach (var hero in GetLocalGameplayingRemotes())
-            if (hero?.IsExistAnim(cheer) == true)
-                hero.PlayAnim(cheer, CheerBlend);
+            Cheer(hero);
+    }
+
+    /// <summary>For results that leave the heroes where they have fought.</summary>
+    public void CheerOnTheSpot()
+    {
+        foreach (var hero in GetLocalGameplayingRemotes())
+            if (Cheer(hero) && localCamera != null)
+                hero.ActorDirection = UGameStatices.GetDirection2D(hero.ActorPosition, localCamera.Transform.Position);
+        if (ABGMModuleComponent.instance is { } music)
+            music.OnPlayBGM(music.adventrueClearBGM_ID, isLoop: false);
+    }
+
+    bool Cheer([NotNullWhen(true)] ARemotePawn? hero)
+    {
+        if (VictoryPose is not { } pose || hero?.IsExistAnim(pose) != true)
+            return false;
+        hero.PlayAnim(pose, CheerBlend);
+        return true;
     }
 
     public virtual void OnFinished_MoveOverCamAnim() => localCamera?.isDisableUpdate = true;

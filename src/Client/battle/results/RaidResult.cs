@@ -7,7 +7,6 @@ namespace Kestrin.Client.Battle;
 public abstract class RaidResult : Component
 {
     const int EventItemType = 27;
-    const float CheerBlend = 0.2f;
 
     public SceneObject mainRoot,
         rootCollider,
@@ -68,18 +67,7 @@ public abstract class RaidResult : Component
     protected void Cheer()
     {
         shower.SetActive(true);
-        if (UGameplayInfo.instance is not UGameplayInfo_Adventrue { MODERESOURCE_ADVENTRUE.victoryAnimName: var cheer } battle)
-            return;
-        foreach (var hero in battle.GetLocalGameplayingRemotes())
-        {
-            if (hero?.IsExistAnim(cheer) != true)
-                continue;
-            if (battle.localCamera is { } camera)
-                hero.ActorDirection = UGameStatices.GetDirection2D(hero.ActorPosition, camera.Transform.Position);
-            hero.PlayAnim(cheer, CheerBlend);
-        }
-        if (ABGMModuleComponent.instance is { } music)
-            music.OnPlayBGM(music.adventrueClearBGM_ID, isLoop: false);
+        (UGameplayInfo.instance as UGameplayInfo_Adventrue)?.CheerOnTheSpot();
     }
 
     protected static void ShowJoystick(bool isShown) => UGameplayInfo.instance?.joystickInput?.Object.SetActive(isShown);
