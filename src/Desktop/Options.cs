@@ -68,6 +68,39 @@ sealed class Options
     public bool IsNormalStart => Scene == null && Account == null;
     public bool ShowsHelp { get; private set; }
 
+    static readonly Dictionary<string, Action<Options>> switches = new()
+    {
+        ["--headless"] = options => options.Headless = true,
+        ["--quick"] = options => options.Quick = true,
+        ["--stats"] = options => options.Stats = true,
+        ["--log"] = options => options.PrintsLog = true,
+        ["--help"] = options => options.ShowsHelp = true,
+        ["-h"] = options => options.ShowsHelp = true,
+    };
+
+    /// <summary>With a value behind them.</summary>
+    static readonly Dictionary<string, Action<Options, string>> texts = new()
+    {
+        ["--drive"] = (options, value) => options.Drive = value,
+        ["--data"] = (options, value) => options.Data = value,
+        ["--server"] = (options, value) => options.Server = ReadServer(value),
+        ["--size"] = (options, value) => options.Size = ReadSize(value),
+        ["--scene"] = (options, value) => options.Scene = value,
+        ["--account"] = (options, value) => options.Account = value,
+        ["--language"] = (options, value) => options.Language = value,
+    };
+
+    static readonly Dictionary<string, Action<Options, int>> numbers = new()
+    {
+        ["--seed"] = (options, value) => options.Seed = value,
+        ["--progress"] = (options, value) => options.Progress = value,
+        ["--stock"] = (options, value) => options.Stock = value,
+        ["--stage"] = (options, value) => options.Stage = value,
+        ["--tutorial"] = (options, value) => options.Tutorial = value,
+    };
+
+    public static IEnumerable<string> Names => [.. switches.Keys, .. texts.Keys, .. numbers.Keys];
+
     /// <exception cref="FormatException">With what is wrong, as a person wants to read it.</exception>
     public static Options Read(IReadOnlyList<string> args)
     {
@@ -78,62 +111,14 @@ sealed class Options
             string Value() => ++i < args.Count && args[i] != "" ? args[i] : throw new FormatException($"{name} needs a value");
             int Number() =>
                 int.TryParse(Value(), out var number) ? number : throw new FormatException($"{name} needs a whole number");
-            switch (name)
-            {
-                case "--headless":
-                    options.Headless = true;
-                    break;
-                case "--quick":
-                    options.Quick = true;
-                    break;
-                case "--drive":
-                    options.Drive = Value();
-                    break;
-                case "--data":
-                    options.Data = Value();
-                    break;
-                case "--server":
-                    options.Server = ReadServer(Value());
-                    break;
-                case "--size":
-                    options.Size = ReadSize(Value());
-                    break;
-                case "--seed":
-                    options.Seed = Number();
-                    break;
-                case "--scene":
-                    options.Scene = Value();
-                    break;
-                case "--account":
-                    options.Account = Value();
-                    break;
-                case "--language":
-                    options.Language = Value();
-                    break;
-                case "--progress":
-                    options.Progress = Number();
-                    break;
-                case "--stock":
-                    options.Stock = Number();
-                    break;
-                case "--stage":
-                    options.Stage = Number();
-                    break;
-                case "--tutorial":
-                    options.Tutorial = Number();
-                    break;
-                case "--stats":
-                    options.Stats = true;
-                    break;
-                case "--log":
-                    options.PrintsLog = true;
-                    break;
-                case "--help" or "-h":
-                    options.ShowsHelp = true;
-                    break;
-                default:
-                    throw new FormatException($"'{name}' is no option; --help lists them");
-            }
+            if (switches.TryGetValue(name, out var turnOn))
+                turnOn(options);
+            else if (texts.TryGetValue(name, out var take))
+                take(options, Value());
+            else if (numbers.TryGetValue(name, out var count))
+                count(options, Number());
+            else
+                throw new FormatException($"'{name}' is no option; --help lists them");
         }
         options.Check();
         return options;

@@ -23,6 +23,10 @@ public class OptionsTests
         );
     }
 
+    [Fact]
+    public void TheHelpNamesEach() =>
+        Assert.All(Options.Names.Where(name => name != "-h"), name => Assert.Contains($"\n  {name} ", Options.Help));
+
     [Theory]
     [InlineData("--nonsense")]
     [InlineData("--drive")]

@@ -13,6 +13,19 @@ static class MarkupValues
     /// <summary>Where things lie whose path needs no folder: "kit" is the atlas "atlas/kit".</summary>
     static readonly Dictionary<Type, string> homes = new() { [typeof(Atlas)] = "atlas/", [typeof(Picture)] = "textures/" };
 
+    /// <summary>Values that are written in several words, so ';' stands between those of a list.</summary>
+    static readonly Dictionary<Type, Func<string, MarkupScope, object?>> ofWords = new()
+    {
+        [typeof(Vector2)] = (text, _) => new Vector2(Numbers(text, 2)),
+        [typeof(Vector3)] = (text, _) => new Vector3(Numbers(text, 3)),
+        [typeof(Vector4)] = (text, _) => new Vector4(Numbers(text, 4)),
+        [typeof(Quaternion)] = (text, _) => Angles.Turn(new Vector3(Numbers(text, 3))),
+        [typeof(Curve)] = (text, _) => ReadCurve(text),
+        [typeof(EventList)] = (text, scope) =>
+            new EventList { Handlers = [.. Split(text, ';').Select(part => ReadHandler(part, scope))] },
+        [typeof(Handler)] = (text, scope) => text == "" ? null : ReadHandler(text, scope),
+    };
+
     public static object? Read(string text, Type type, string member, MarkupScope scope)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -29,22 +42,10 @@ static class MarkupValues
             return ReadMask(text);
         if (type.IsPrimitive || type == typeof(decimal))
             return ReadNumber(text, type);
-        if (type == typeof(Vector2))
-            return new Vector2(Numbers(text, 2));
-        if (type == typeof(Vector3))
-            return new Vector3(Numbers(text, 3));
-        if (type == typeof(Vector4))
-            return new Vector4(Numbers(text, 4));
-        if (type == typeof(Quaternion))
-            return Angles.Turn(new Vector3(Numbers(text, 3)));
+        if (ofWords.TryGetValue(type, out var read))
+            return read(text, scope);
         if (type == typeof(Color))
             return ReadColor(text);
-        if (type == typeof(Curve))
-            return ReadCurve(text);
-        if (type == typeof(EventList))
-            return new EventList { Handlers = [.. Split(text, ';').Select(part => ReadHandler(part, scope))] };
-        if (type == typeof(Handler))
-            return text == "" ? null : ReadHandler(text, scope);
         if (type == typeof(SpriteSource))
             return SpriteSource.Parse(text);
         if (type == typeof(Reading))
@@ -82,13 +83,7 @@ static class MarkupValues
                 ? text == ""
                     ? []
                     : text.Split('|')
-                : item == typeof(Vector2)
-                || item == typeof(Vector3)
-                || item == typeof(Vector4)
-                || item == typeof(Quaternion)
-                || item == typeof(Curve)
-                || item == typeof(Handler)
-                || item == typeof(EventList)
+                : ofWords.ContainsKey(item)
                     ? Split(text, ';')
                     : text.Split((char[])[' ', '\t', '\r', '\n'], StringSplitOptions.RemoveEmptyEntries);
         var items = new List<object?>();

@@ -163,6 +163,28 @@ public class BattleCameraTests : BattleFixture
         Assert.Null(Rigs.AddCameraAnim(camera.Transform, false, false, Templates.Find("camera/shake_death")));
     }
 
+    [Fact]
+    public void A_rig_that_a_callback_starts_goes_on_from_the_picture_that_is_shown()
+    {
+        Follow();
+        var template = Templates.Find("camera/boss_intro");
+        UCameraAnim? Start(Action? atEnd, Action? atDelay) =>
+            Rigs.AddCameraAnim(target, true, false, template, atEnd, onStartDelay: atDelay);
+        UCameraAnim? second = null,
+            third = null;
+        Start(null, () => second = Start(() => third = Start(null, null), null));
+        var before = camera.Transform.Position;
+        while (third == null)
+        {
+            var isFirst = second == null;
+            World.Step(0.01);
+            if (isFirst && second != null)
+                Assert.True(Vector3.Distance(before, camera.Transform.Position) < 0.5f);
+            before = camera.Transform.Position;
+        }
+        Assert.True(third.Lives() && Rigs.IsActiveCameraAnim);
+    }
+
     [Theory]
     [InlineData("stage_entry", 1.5f)]
     [InlineData("boss_intro", 5.5f)]

@@ -71,6 +71,43 @@ public class BuffTests : CombatFixture
         Assert.Equal(left, Buffs(Foe));
     }
 
+    /// <summary>For the third value 0, 1, 2 and so on: which of the buffs it removes or prolongs.</summary>
+    [Theory]
+    [InlineData("BuffClear", "AtkUp CoolAcc Heal_Dot", "AtkUp CoolAcc", "Heal_Dot", "")]
+    [InlineData(
+        "ChangeBuff",
+        "AtkUp CoolAcc Heal_Dot Shield_HP",
+        "AtkUp CoolAcc",
+        "Heal_Dot",
+        "Shield_HP",
+        "AtkUp CoolAcc Heal_Dot"
+    )]
+    [InlineData("BuffTimeAdd", "AtkUp Heal_Dot Shield_HP", "AtkUp", "Shield_HP", "Heal_Dot", "AtkUp Heal_Dot")]
+    [InlineData("ChangeDebuff", "AtkDown SpeedDown Burn", "AtkDown SpeedDown", "Burn", "")]
+    [InlineData("BurstDebuff", "AtkDown SpeedDown Burn", "AtkDown SpeedDown", "Burn", "Stun", "SpeedDown")]
+    [InlineData("DeBuffTimeAdd", "AtkDown SpeedDown Burn Stun", "AtkDown SpeedDown", "Stun", "Burn", "AtkDown SpeedDown Burn")]
+    public void TheThirdValueSaysWhichBuffsAreMeant(string kind, params string[] meant)
+    {
+        Begin();
+        var found = meant.Select(
+            (_, number) =>
+            {
+                var pawn = Spawn(Dummy, ahead: 8);
+                Give(pawn, "Buff AtkUp", "Buff CoolAcc", Regeneration, "Shield Shield_HP 1 1");
+                Give(pawn, "DeBuff AtkDown", "DeBuff SpeedDown", Burn, Stun);
+                var buffs = pawn.MyActiveSkillBuff!.TickBuffDatas.Select(buff => (buff, buff.Duration)).ToArray();
+                Give(pawn, $"Buff {kind} 1 0 {number}");
+                return string.Join(
+                    ' ',
+                    buffs
+                        .Where(old => !old.buff.IsValid || old.buff.Duration > old.Duration)
+                        .Select(old => old.buff.stringEffectType)
+                );
+            }
+        );
+        Assert.Equal(meant, found);
+    }
+
     [Fact]
     public void DebuffsAreTradedBurstAndReflected()
     {
