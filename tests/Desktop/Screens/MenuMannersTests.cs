@@ -30,6 +30,30 @@ public sealed class MenuMannersTests : ScreenTest
         Play("wait btnGoBack\nexpect World map");
     }
 
+    /// <summary>Films and the scenes of new heroes hide it.</summary>
+    [Fact]
+    public void AScreenShowsTheTopBarAgain()
+    {
+        Open("Achievements");
+        Play("wait btnGoBack");
+        var bar = World.Find<CommonTopMenuCtrl>()!;
+        bar.SetCameraShow(false);
+        Menus.GoTo(SceneName.HeroManagement1);
+        Until(() => bar.uiCamera.Enabled);
+    }
+
+    [Fact]
+    public void OneLightStaysForTheMenus()
+    {
+        const string light = UGameStatices.CONST_TAG_OutGameLight;
+        Open("Preparing");
+        World.KeepOverLoads(new SceneObject("first") { Tag = light });
+        World.KeepOverLoads(new SceneObject("second") { Tag = light });
+        Menus.GoTo(SceneName.Lobby);
+        Until(() => World.FindAllByTag(light).Count() == 1);
+        Assert.Equal("first", World.FindByTag(light)!.Name);
+    }
+
     [Fact]
     public void TheBackKeyClosesWhatHasFoldedOutFirst()
     {

@@ -39,6 +39,15 @@ public sealed class WaveTests : ScreenTest
         Play("wait waveClear\nsleep 1.8");
     }
 
+    /// <summary>The game began here, so nothing says where the player came from.</summary>
+    [Fact]
+    public void BackLeadsToTheMap()
+    {
+        OpenTeams();
+        Play("key escape");
+        Until(() => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.WorldMap);
+    }
+
     Dictionary<int, int> WaveMail()
     {
         Dictionary<int, int> mail = [];

@@ -195,7 +195,6 @@ public abstract partial class UIBaseCtrl
     public static void FindAndDestroyTaggedObject(string inTagName) => World.Destroy(World.FindByTag(inTagName));
 
     /// <summary>Leaves only the first object with this tag.</summary>
-    [Obsolete(Uncalled.SoFar)]
     public static void FindAndDestroyDuplicateTaggedObject(string inTagName)
     {
         foreach (var duplicate in World.FindAllByTag(inTagName).Skip(1).ToArray())

@@ -24,6 +24,9 @@ public abstract class UIScreenCtrl : UIBaseCtrl
     protected internal virtual string? TopMenuTitle => null;
     protected internal virtual CommonTopMenuCtrl.HONOR_FRIEND_TYPE? TopMenuCurrency => null;
 
+    /// <summary>Where back leads when the way here is unknown, as after some battles; from there it leads to the lobby.</summary>
+    protected virtual SceneName? UsualWayBack => null;
+
     /// <summary>The screen's prices depend on the day's events. It is redrawn when new ones have come.</summary>
     protected virtual bool ShowsDiscounts => false;
 
@@ -54,6 +57,12 @@ public abstract class UIScreenCtrl : UIBaseCtrl
 
     public override void Active()
     {
+        var data = GetLobbyMenuData();
+        if (UsualWayBack is { } back && data.SceneStack.Count == 0)
+        {
+            data.AddSceneStack($"{SceneName.Lobby}");
+            data.AddSceneStack($"{back}");
+        }
         base.Active();
         AddBlackMask();
         Restart();
@@ -70,6 +79,8 @@ public abstract class UIScreenCtrl : UIBaseCtrl
             if (World.FindByTag(UGameStatices.CONST_TAG_CommonTopMenu) == null)
                 yield return OpenWindowScene(UGameStatices.CONST_CommonMenuTop, UGameStatices.CONST_TAG_CommonTopMenu);
             TopBar?.ChangeTopMenu(TopMenu, true);
+            // The scene that presents new heroes has hidden it.
+            TopBar?.SetCameraShow(true);
             yield return SetUp();
             isSetUp = true;
         }

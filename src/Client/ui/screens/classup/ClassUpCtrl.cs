@@ -97,16 +97,17 @@ public sealed class ClassUpCtrl : UIBaseCtrl
     }
 
     /// <summary>Units that are only material come first, then the heroes whom the player misses least, from the lowest level on.</summary>
-    public void OnBtnAutoSelect() =>
+    public void OnBtnAutoSelect()
+    {
+        var loss = MaterialPicker.Loss(unitData);
         materials.AutoSelect(
             scrollUnitManage
                 .GetAllScrollItems()
-                .OrderBy(hero =>
-                    hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.ClassUp ? -1 : MaterialPicker.Loss(hero.Unit, unitData)
-                )
+                .OrderBy(hero => hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.ClassUp ? -1 : loss(hero.Unit))
                 .ThenBy(hero => hero.Unit.unitLevel)
                 .Select(hero => hero.Unit)
         );
+    }
 
     public void OnBtnClassUp()
     {

@@ -40,7 +40,6 @@ public sealed class MainCtrl : UIScreenCtrl
     {
         if (ABGMModuleComponent.instance is { } music)
             music.OnPlayBGM(music.lobbyBGM_ID);
-        TopBar?.SetCameraShow(true);
         yield return ShowHeroList(heroListPlace);
         OpenContent(MODE.Lobby);
         TopBar?.SetBackBtnEvent(this, OnBtnGoBack);

@@ -11,17 +11,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public HUDCtrl hudCtrl;
 
     protected internal override int TitleKey => TextKey.GoAndStopMsg_0;
-
-    public override void Active()
-    {
-        // A battle leaves no top bar and no way back, so the way leads over the world map.
-        if (World.FindByTag(UGameStatices.CONST_TAG_CommonTopMenu) == null)
-        {
-            GetLobbyMenuData().AddSceneStack($"{SceneName.Lobby}");
-            GetLobbyMenuData().AddSceneStack($"{SceneName.WorldMap}");
-        }
-        base.Active();
-    }
+    protected override SceneName? UsualWayBack => SceneName.WorldMap;
 
     protected override IEnumerator SetUp()
     {

@@ -85,15 +85,16 @@ public sealed class MaterialPicker : UIBaseCtrl
     /// How much the player would miss this hero: 0 for one of whom a better one stays, 1 for one who could train a skill of the
     /// target, 2 for the only or best hero of a kind.
     /// </summary>
-    public static int Loss(UNetworkUnitData hero, UNetworkUnitData target)
+    public static Func<UNetworkUnitData, int> Loss(UNetworkUnitData target)
     {
-        var kind = KindOf(hero);
-        if (kind == KindOf(target))
-            return 1;
         var best = Account
-            .unitDatas.Values.Where(other => KindOf(other) == kind)
-            .MaxBy(other => (other.unitGrade, other.unitLevel, -other.unitNo));
-        return best?.unitNo == hero.unitNo ? 2 : 0;
+            .unitDatas.Values.GroupBy(KindOf)
+            .Select(kind => kind.MaxBy(hero => (hero.unitGrade, hero.unitLevel, -hero.unitNo))!.unitNo)
+            .ToHashSet();
+        return hero =>
+            KindOf(hero) == KindOf(target) ? 1
+            : best.Contains(hero.unitNo) ? 2
+            : 0;
     }
 
     static int? KindOf(UNetworkUnitData hero) => Tables.GetUnitTable(hero.unitTableID)?.unit_category_ID;

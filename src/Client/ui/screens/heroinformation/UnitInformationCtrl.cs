@@ -29,7 +29,6 @@ public sealed partial class UnitInformationCtrl : UIScreenCtrl
     protected override IEnumerator SetUp()
     {
         yield return null;
-        TopBar?.SetCameraShow(true);
         CurrentTargetUnitNO = TakeHero();
         if (Player.GetCurrentNetWorkTypeInUnitData(CurrentTargetUnitNO) == null)
         {

@@ -27,6 +27,8 @@ public abstract class LobbySceneCtrl : UIBaseCtrl
             music.OnPlayBGM(music.lobbyBGM_ID);
         if (TopBar == null)
             yield return OpenWindowScene(UGameStatices.CONST_CommonMenuTop, UGameStatices.CONST_TAG_CommonTopMenu);
+        // A lobby may bring a light that stays for the other menus.
+        FindAndDestroyDuplicateTaggedObject(UGameStatices.CONST_TAG_OutGameLight);
     }
 
     protected static void Unmask()

@@ -106,19 +106,24 @@ public sealed class ReinforceCtrl : UIBaseCtrl, ITakesAnswer<ReinForceUnitRes>
     /// Units that are only material come first, then heroes by grade. Within a grade those come first whom the player misses least,
     /// then those of the target's style.
     /// </summary>
-    List<UNetworkUnitData> AutoSelectOrder() =>
+    List<UNetworkUnitData> AutoSelectOrder()
+    {
+        var loss = MaterialPicker.Loss(unitData);
+        return
         [
             .. scrollUnitManage
                 .GetAllScrollItems()
                 // A tutorial leaves the player no choice, so it must not consume a hero who can fight.
-                .Where(hero => !Player.isTutorialRunning || hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore)
-                .OrderBy(hero => hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore ? 0 : hero.Unit.unitGrade)
-                .ThenBy(hero => hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore ? 0 : MaterialPicker.Loss(hero.Unit, unitData))
+                .Where(hero => !Player.isTutorialRunning || IsOnlyMaterial(hero))
+                .OrderBy(hero => IsOnlyMaterial(hero) ? default : (hero.Unit.unitGrade, loss(hero.Unit)))
                 .ThenBy(hero => hero.Row?.battle_type == TargetStyle ? 0 : 1)
                 .ThenBy(hero => hero.Unit.unitGrade)
                 .ThenBy(hero => hero.Unit.unitLevel)
                 .Select(hero => hero.Unit),
         ];
+
+        static bool IsOnlyMaterial(ScrollHero hero) => hero.Row?.ExclusiveType == EXCLUSIVE_TYPE.Reinfore;
+    }
 
     public void OnBtnReinforce()
     {

@@ -45,7 +45,6 @@ public sealed class MainCtrl : UIScreenCtrl, ITakesAnswer<SummonListRes>
         Progress.summonHaveItemCount = 0;
         if (ABGMModuleComponent.instance is { } music)
             music.OnPlayBGM(music.lobbyBGM_ID);
-        Bar?.SetCameraShow(true);
         taiwanRuleDesc?.SetActive(false);
 
         yield return UGameProtocol.instance.RequestSummonList(ResponseSummonListSuccess, null);

@@ -21,7 +21,6 @@ public sealed class MainCtrl : UIScreenCtrl
             music.OnPlayBGM(music.lobbyBGM_ID);
         SetHaveUnitCount();
         contentsViewCtrl.Init();
-        TopBar?.SetCameraShow(true);
         TopBar?.SetBackBtnEvent(this, OnBtnBack);
         Player.isHistorySceneUnitBook = true;
         yield break;

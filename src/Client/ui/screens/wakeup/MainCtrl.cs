@@ -27,7 +27,6 @@ public sealed class MainCtrl : UIScreenCtrl
 
     protected override IEnumerator SetUp()
     {
-        TopBar?.SetCameraShow(true);
         unitNo = GetLobbyMenuData().CurrentTargetUnitUID;
         if (Hero is not { } hero)
         {

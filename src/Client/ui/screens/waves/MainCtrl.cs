@@ -23,7 +23,6 @@ public sealed class MainCtrl : UIScreenCtrl
 
     int logBefGold;
 
-    /// <summary>The request for the festival's state has ended, well or badly.</summary>
     /// <summary>The request to start is on its way.</summary>
     bool isStarting;
 
@@ -34,6 +33,7 @@ public sealed class MainCtrl : UIScreenCtrl
     public List<long> UsedUnitNoList => StageWaveInitRes?.UseUnitNos ?? [];
 
     protected internal override int TitleKey => TextKey.CarollName;
+    protected override SceneName? UsualWayBack => SceneName.WorldMap;
 
     static int Gold => Player.playerWallet.GetUserReource(EWalletType.Gold);
 

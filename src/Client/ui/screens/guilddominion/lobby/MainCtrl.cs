@@ -38,17 +38,7 @@ public sealed class MainCtrl : UIScreenCtrl, IFollowsRefusals
     public _GUILD_MEMBER? PlayerGuildMemberInfo { get; private set; }
 
     protected internal override int TitleKey => TextKey.TerritoryWar;
-
-    public override void Active()
-    {
-        // Without the top bar there is no way back yet either.
-        if (Bar == null)
-        {
-            GetLobbyMenuData().AddSceneStack(nameof(SceneName.Lobby));
-            GetLobbyMenuData().AddSceneStack(nameof(SceneName.Guild));
-        }
-        base.Active();
-    }
+    protected override SceneName? UsualWayBack => SceneName.Guild;
 
     Action? IFollowsRefusals.Follow(ResultCode code) => GuildMainCtrl.AfterRefusal(code);
 
