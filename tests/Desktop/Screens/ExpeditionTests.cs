@@ -187,7 +187,7 @@ public sealed class ExpeditionTests : ScreenTest
             click completeSearchCardBtn
             wait doneBtn
             sleep 0.3
-            key escape
+            key enter
             click areaToggle
             wait AreaAdventureCard2 1
             check texts
@@ -274,7 +274,7 @@ public sealed class ExpeditionTests : ScreenTest
         Play(
             "wait upgradeBtn\nlater 25m\n"
                 + ToTeam
-                + "wait confirmBtn\nsleep 2\nexpect x500\ncheck texts\nkey escape\nexpect No area"
+                + "wait confirmBtn\nsleep 2\nexpect x500\ncheck texts\nkey enter\nexpect No area"
         );
         Assert.Equal(gold + 500, Held(EWalletType.Gold));
         Assert.Equal(exp + 2 * 200, Player.netPlayerData.unitDatas.Values.Sum(hero => hero.unitExp));

@@ -55,7 +55,7 @@ public sealed class GuildRaidTests : MapTest
         Play("later 7d\nclick raidTab\nwait seasonConfirmBtn\nsleep 0.3\nexpect Season rank (Rank 1)\nexpect x500\ncheck texts");
         var bar = World.Find<CommonTopMenuCtrl>()!;
         Assert.Equal($"{points + 500:N0}", bar.honorAndFriendShipLabel.Single(label => label.Object.ActiveInHierarchy).Text);
-        Play("key escape\nsleep 1\nexpect Tries left: 3/3\nkey escape\nsleep 2");
+        Play("key enter\nsleep 1\nexpect Tries left: 3/3\nkey escape\nsleep 2");
         Assert.Null(World.Find<RaidCtrl>());
     }
 

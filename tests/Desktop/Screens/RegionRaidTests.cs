@@ -123,7 +123,7 @@ public sealed class RegionRaidTests : MapTest
 
         Play("key escape\nsleep 0.5\nkey escape\nsleep 2");
         Assert.Equal(EAdventureType.NormalMode, Map.currentWorldType);
-        Play("later 7d\nclick regionRaidBtn\nwait seasonCloseBtn\nsleep 1\ncheck texts\nkey escape\nsleep 0.3");
+        Play("later 7d\nclick regionRaidBtn\nwait seasonCloseBtn\nsleep 1\ncheck texts\nkey enter\nsleep 0.3");
         AssertNothingBlocks();
     }
 

@@ -135,6 +135,8 @@ public sealed class PackageProductLuckyBoxCtrl : ProductPopupCtrl
 /// <summary>What a box has brought.</summary>
 public sealed class LuckyBoxResultCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public SceneObject preProductSlot;
     public Grid grid;
 

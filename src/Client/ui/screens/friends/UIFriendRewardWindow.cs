@@ -7,6 +7,8 @@ namespace Kestrin.Client.Friends;
 /// <summary>A friendship has reached its next rank: what there is for it.</summary>
 public sealed class UIFriendRewardWindow : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public Sprite rankImg;
     public UIItemStatInform reward;
     public Label label_ItemCount,

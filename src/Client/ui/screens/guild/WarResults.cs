@@ -8,6 +8,8 @@ namespace Kestrin.Client.Guild;
 /// <summary>Takes a reward of the territory war, and opens only when the answer holds one.</summary>
 public abstract class WarRewardWindow : GuildWindowCtrl
 {
+    public override bool IsNotice => true;
+
     public Button confirmBtn;
     public Sprite leagueSprite;
     public Label leagueLabel;

@@ -10,6 +10,8 @@ public sealed class HelpCtrl : UIPagedHelp;
 /// <summary>The member's place in the season that has ended, and what it has brought.</summary>
 public sealed class RaidResultCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     /// <summary>The layers of the guild's crest.</summary>
     public TextureWidget iconTexture,
         frameTexture,

@@ -40,6 +40,8 @@ public sealed class PopupCtrl : UIBaseCtrl
 /// <summary>Shows how each finished season has ended and what it pays, one after the other.</summary>
 public sealed class SeasonResultCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     /// <summary>For the normal league, and for a special one.</summary>
     public SceneObject[] titleRoot;
     public LeagueMark leagueMark;

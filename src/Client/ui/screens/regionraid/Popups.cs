@@ -222,6 +222,8 @@ public sealed class UIRegionRaidSessionOpenCtrl : UIPopupCtrl
 /// <summary>The player's place in the season that has ended, and what it brings.</summary>
 public sealed class UIRegionRaidSessionResultCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public Label monsterName,
         rankLabel,
         reward1CountLabel,

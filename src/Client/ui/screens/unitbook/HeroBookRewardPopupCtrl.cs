@@ -8,6 +8,8 @@ namespace Kestrin.Client.UnitBook;
 /// <summary>Shows what a claim in the book has given.</summary>
 public sealed class HeroBookRewardPopupCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public SceneObject preSlot;
     public ScrollView scrollView;
     public Grid grid;

@@ -88,6 +88,8 @@ public sealed class AirshipExploreCancelCtrl : ExpeditionPopup
 /// <summary>The area cards that the airship has brought.</summary>
 public sealed class AirshipRewardResultCtrl : ExpeditionPopup
 {
+    public override bool IsNotice => true;
+
     public SceneObject preRewardCardSlot;
     public Grid grid;
 

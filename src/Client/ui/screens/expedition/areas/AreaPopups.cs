@@ -156,6 +156,8 @@ public sealed class AreaExploreRubyDoneCtrl : ExpeditionPopup
 /// <summary>The team is back: its experience bars fill.</summary>
 public sealed class AreaExploreResultCtrl : AreaTeamPopup
 {
+    public override bool IsNotice => true;
+
     const int Steps = 100;
 
     /// <summary>The account must still hold the heroes as they were when they left.</summary>

@@ -144,6 +144,8 @@ public sealed class GuildCreateCtrl : GuildTabCtrl
 /// <summary>Celebrates the new guild; closing it opens the screen for its master.</summary>
 public sealed class GuildCreateDoneCtrl : GuildWindowCtrl
 {
+    public override bool IsNotice => true;
+
     public GuildCrest crest;
     public Label nameLabel;
 

@@ -96,6 +96,8 @@ public sealed class QuickPlayCtrl : UIPopupCtrl
 /// <summary>What a quick clear has brought.</summary>
 public sealed class QuickPlayCompleteCtrl : UIPopupCtrl
 {
+    public override bool IsNotice => true;
+
     public SceneObject preSlot;
     public Grid grid;
     public ScrollView scrollView;
