@@ -220,51 +220,50 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
             Device.Model,
             Device.System
         );
-        var isPuzzle = missed.Packet == Packet.StagePuzzleEndReq;
-        var isResult = isPuzzle || missed.Packet == Packet.StageClearReq;
-        if (isResult && !client.LacksRoom && stageClearErrorCount++ < AUTO_RETRY_COUNT)
+        if (IsResult(missed) && !client.LacksRoom && stageClearErrorCount++ < AUTO_RETRY_COUNT)
         {
             protocol.REQ_Retry();
             return;
         }
         stageClearErrorCount = 0;
-        if (isResult)
-        {
-            UISystemDialog.ShowPopupDialog_Keep(
-                TextKey.Str_Notification,
-                client.LacksRoom ? Tables.GetAppStringTableText(TextKey.TheGameCantBeSaved)
-                    : isPuzzle ? TextKey.PuzzleResultNotConfirmed
-                    : TextKey.BattleResultNotConfirmed,
-                TextKey.Str_Retry,
-                isPuzzle ? TextKey.NotNow : TextKey.GiveUp,
-                protocol.REQ_Retry,
-                isPuzzle ? GotoLogin : GiveUpStageResult
-            );
-            return;
-        }
+        AskWhetherToRetry(missed);
+    }
 
-        var texts = Tables;
-        var body =
-            client.LacksRoom ? texts.GetAppStringTableText(TextKey.TheGameCantBeSaved)
-            : IsNeededByBattle(missed) ? texts.GetGameStringTableText(TextKey.BattleResultNotConfirmed)
-            : RequestKind.Of(missed.Packet).IsEntry ? texts.GetGameStringTableText(TextKey.EntryNotConfirmed)
-            // The last word about a result that the player has given up: not everything is saved.
-            : missed.Packet == Packet.ClientLogReq ? texts.GetGameStringTableText(givenUpText)
-            : texts.GetAppStringTableText(TextKey.Str_Instability_Communication);
-        if (Device.Network != Reachability.NotReachable)
-            body += $"\n{(int)missed.Packet}";
+    static bool IsResult(Protocol request) => request.Packet is Packet.StageClearReq or Packet.StagePuzzleEndReq;
+
+    /// <summary>An impatient back key must not end the session.</summary>
+    void AskWhetherToRetry(Protocol missed)
+    {
         // After a purchase nobody can say whether it counted: the account is asked for anew.
         var isPurchase = Player.isPurchasingCashItem;
         Player.isPurchasingCashItem = false;
-        // An impatient back key must not end the session.
         UISystemDialog.ShowPopupDialog_Keep(
-            texts.GetAppStringTableText(TextKey.Str_Notification),
-            body,
-            texts.GetAppStringTableText(TextKey.Str_Retry),
-            texts.GetAppStringTableText(TextKey.ToTheTitle),
-            isPurchase ? GotoLogin : protocol.REQ_Retry,
-            GotoLogin
+            Tables.GetAppStringTableText(TextKey.Str_Notification),
+            WhatIsLost(missed),
+            Tables.GetAppStringTableText(TextKey.Str_Retry),
+            missed.Packet switch
+            {
+                Packet.StageClearReq => TextKey.GiveUp,
+                Packet.StagePuzzleEndReq => TextKey.NotNow,
+                _ => Tables.GetAppStringTableText(TextKey.ToTheTitle),
+            },
+            isPurchase ? GotoLogin : UGameProtocol.instance.REQ_Retry,
+            missed.Packet == Packet.StageClearReq ? GiveUpStageResult : GotoLogin
         );
+    }
+
+    /// <summary>The launcher asks, too, and has only its own texts: the game's are for requests that come later.</summary>
+    string WhatIsLost(Protocol missed)
+    {
+        var text =
+            client.LacksRoom ? Tables.GetAppStringTableText(TextKey.TheGameCantBeSaved)
+            : missed.Packet == Packet.StagePuzzleEndReq ? Tables.GetGameStringTableText(TextKey.PuzzleResultNotConfirmed)
+            : IsNeededByBattle(missed) ? Tables.GetGameStringTableText(TextKey.BattleResultNotConfirmed)
+            : RequestKind.Of(missed.Packet).IsEntry ? Tables.GetGameStringTableText(TextKey.EntryNotConfirmed)
+            // The last word about a result that the player has given up: not everything is saved.
+            : missed.Packet == Packet.ClientLogReq ? Tables.GetGameStringTableText(givenUpText)
+            : Tables.GetAppStringTableText(TextKey.Str_Instability_Communication);
+        return IsResult(missed) || Device.Network == Reachability.NotReachable ? text : $"{text}\n{(int)missed.Packet}";
     }
 
     /// <summary>Who plays on in Encore may be in the next wave already, and has all rewards at stake.</summary>
