@@ -72,7 +72,17 @@ public class UCameraModifier_Anim : Component
         rig.cameraAnimDuration = notify.Data.duration;
         rig.cameraAnimBlendInTime = notify.Data.blendInTime;
         rig.cameraAnimBlendOutTime = notify.Data.blendOutTime;
-        ReInitCameraAnim(rig, attachParent, notify.Data.isAttach, false, onFinished, null, null, notify.Data.camAnimSpeed, true);
+        ReInitCameraAnim(
+            rig,
+            attachParent,
+            notify.Data.isAttach,
+            isTraceGround: false,
+            onFinished,
+            onStartBlendOut: null,
+            onStartDelay: null,
+            notify.Data.camAnimSpeed,
+            timeScale: true
+        );
         return rig;
     }
 

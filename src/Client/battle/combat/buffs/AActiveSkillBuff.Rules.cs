@@ -10,6 +10,10 @@ namespace Kestrin.Client.Battle;
 /// <summary>Whether an ability takes hold, and what has to go for it. The first rule that decides ends the check.</summary>
 public sealed partial class AActiveSkillBuff
 {
+    /// <summary>
+    /// Asked once for each use, and never just to look: it makes room at the same time. What the ability replaces ends, and the guard
+    /// is struck.
+    /// </summary>
     bool IsApplyAbility(FSkillAbilityData inAbilityData, ref Result ref_ResultType, APawn? inInstigator)
     {
         var refusal = OwnerPawn is { IsDeath: false, IsPlayDeathAct: false } pawn

@@ -22,7 +22,10 @@ public partial class UActiveBuffBase
     public ESkillAbilityCategory category;
     public EArraySkillAbility arrayAbilityType = EArraySkillAbility.Max;
 
-    /// <summary>The kind of a once buff.</summary>
+    /// <summary>
+    /// The kind of a once buff. A monster's loss of control may turn into a stagger and stay in its slot, so whoever needs the slot asks
+    /// <see cref="AActiveSkillBuff.GetAppliedUncontrolType"/>.
+    /// </summary>
     public EOnceApplyType applyType = EOnceApplyType.Max;
     public string stringEffectType = "";
     public int linkedAbilityTableID;
