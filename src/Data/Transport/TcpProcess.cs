@@ -5,10 +5,11 @@ namespace Kestrin.Data;
 /// <summary>A connection that sends requests and hands each message to the receiver of its id.</summary>
 public class TcpProcess : TcpClient
 {
-    readonly Dictionary<Packet, Action<Protocol, ResultCode>> receivers = [];
+    /// <summary>One table for all connections: it doesn't matter which of them brings a message.</summary>
+    static readonly Dictionary<Packet, Action<Protocol, ResultCode>> receivers = [];
 
     /// <summary>Registers the receiver for the messages of one class; others are passed over.</summary>
-    public void Receive<T>(Action<T, ResultCode> receiver)
+    public static void Receive<T>(Action<T, ResultCode> receiver)
         where T : Protocol, new() => receivers[new T().Packet] = (message, result) => receiver((T)message, result);
 
     /// <summary>Sends a request; one that is too large for a frame ends the connection.</summary>

@@ -14,7 +14,7 @@ public sealed class TcpClientTests : IDisposable
     public TcpClientTests()
     {
         listener.Start();
-        client.Receive<PROTOCOL_AGENT_CHAT_NOTIFY_REQ>((message, _) => lines.Add(message.NotifyMessage));
+        TcpProcess.Receive<PROTOCOL_AGENT_CHAT_NOTIFY_REQ>((message, _) => lines.Add(message.NotifyMessage));
         Assert.True(client.Connect("127.0.0.1", ((IPEndPoint)listener.LocalEndpoint).Port));
         server = listener.AcceptSocket();
         Assert.True(SpinWait.SpinUntil(client.IsConnected, 10_000));

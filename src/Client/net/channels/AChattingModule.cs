@@ -59,20 +59,18 @@ public sealed class AChattingModule
     {
         world = new ChannelLink(ConnectLoginChattingServer);
         guild = new ChannelLink(ConnectLoginChattingServerGuild);
-        ReceiveFrom(world.Client);
-        ReceiveFrom(guild.Client);
     }
 
-    /// <summary>A message counts by its kind, whichever connection has brought it.</summary>
-    void ReceiveFrom(TcpProcess server)
+    public override void OnCreated()
     {
-        server.Receive<PROTOCOL_CHAT_ALIVE_REQ>(RES_PROTOCOL_CHAT_ALIVE_REQ);
-        server.Receive<PROTOCOL_CHAT_LOGIN_RES>(RES_CHAT_LOGIN_RES);
-        server.Receive<PROTOCOL_CHAT_RECEIVE_MESSAGE>(RES_PROTOCOL_CHAT_RECEIVE_MESSAGE);
-        server.Receive<PROTOCOL_CHAT_CHANGE_CHANNEL_RES>(RES_PROTOCOL_CHAT_CHANGE_CHANNEL_RES);
-        server.Receive<PROTOCOL_GUILD_CHAT_LOGIN_RES>(RES_CHAT_LOGIN_RES_GUILD);
-        server.Receive<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>(RES_PROTOCOL_CHAT_RECEIVE_MESSAGE_GUILD);
-        server.Receive<PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE>(RES_GUILD_CHAT_HISTORY);
+        current = this;
+        TcpProcess.Receive<PROTOCOL_CHAT_ALIVE_REQ>(RES_PROTOCOL_CHAT_ALIVE_REQ);
+        TcpProcess.Receive<PROTOCOL_CHAT_LOGIN_RES>(RES_CHAT_LOGIN_RES);
+        TcpProcess.Receive<PROTOCOL_CHAT_RECEIVE_MESSAGE>(RES_PROTOCOL_CHAT_RECEIVE_MESSAGE);
+        TcpProcess.Receive<PROTOCOL_CHAT_CHANGE_CHANNEL_RES>(RES_PROTOCOL_CHAT_CHANGE_CHANNEL_RES);
+        TcpProcess.Receive<PROTOCOL_GUILD_CHAT_LOGIN_RES>(RES_CHAT_LOGIN_RES_GUILD);
+        TcpProcess.Receive<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>(RES_PROTOCOL_CHAT_RECEIVE_MESSAGE_GUILD);
+        TcpProcess.Receive<PROTOCOL_GUILD_CHAT_HISTORY_RESPONSE>(RES_GUILD_CHAT_HISTORY);
     }
 
     /// <summary>Goes back to the channel where the player was.</summary>
@@ -147,8 +145,6 @@ public sealed class AChattingModule
         if (link.IsIn)
             link.Send(new PROTOCOL_CHAT_ALIVE_RES());
     }
-
-    public override void OnCreated() => current = this;
 
     public override void OnDestroyed() => DisconnectChatting();
 

@@ -58,9 +58,9 @@ public sealed partial class AGuildDominionModule
         IsReconnect = isReconnect;
     }
 
-    void ReceiveNews(TcpProcess server)
+    void ReceiveNews()
     {
-        server.Receive<PROTOCOL_GUILD_DOMINATION_LOGIN_RES>(
+        TcpProcess.Receive<PROTOCOL_GUILD_DOMINATION_LOGIN_RES>(
             (message, _) =>
             {
                 link.LoggedIn();
@@ -70,7 +70,7 @@ public sealed partial class AGuildDominionModule
                     OnCallBackReconnect?.Invoke();
             }
         );
-        server.Receive<PROTOCOL_GUILD_DOMINATION_USER_COUNT>(
+        TcpProcess.Receive<PROTOCOL_GUILD_DOMINATION_USER_COUNT>(
             (message, _) =>
             {
                 var isOwn = message.GuildNo == guildNo;
@@ -79,22 +79,22 @@ public sealed partial class AGuildDominionModule
                 onCallBackUserCount?.Invoke(message);
             }
         );
-        server.Receive<PROTOCOL_GUILD_DOMINATION_MAP_MARKING_RES>((message, _) => onCallBackMarking?.Invoke(message));
-        server.Receive<PROTOCOL_GUILD_DOMINATION_MAP_UPDATE>(
+        TcpProcess.Receive<PROTOCOL_GUILD_DOMINATION_MAP_MARKING_RES>((message, _) => onCallBackMarking?.Invoke(message));
+        TcpProcess.Receive<PROTOCOL_GUILD_DOMINATION_MAP_UPDATE>(
             (message, _) =>
             {
                 var line = Note(MakeMessage(message.TargetMap));
                 onCallBackUpdate?.Invoke(message, line);
             }
         );
-        server.Receive<PROTOCOL_GUILD_DOMINATION_USE_ACTIVE_ITEM>(
+        TcpProcess.Receive<PROTOCOL_GUILD_DOMINATION_USE_ACTIVE_ITEM>(
             (message, _) =>
             {
                 var line = message.GuildNo == guildNo ? Note(Profit(message)) : null;
                 onCallBackUseActiveItem?.Invoke(message, line);
             }
         );
-        server.Receive<PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_RES>(
+        TcpProcess.Receive<PROTOCOL_GUILD_DOMINATION_USE_MULTI_MAP_ITEM_RES>(
             (message, _) =>
             {
                 var line = message.ListTargetMap is [var first, ..]
@@ -114,14 +114,14 @@ public sealed partial class AGuildDominionModule
                 onCallBackUseMultiMapItem?.Invoke(message, line);
             }
         );
-        server.Receive<PROTOCOL_GUILD_DOMINATION_BATTLE_END_EVENT_RES>(
+        TcpProcess.Receive<PROTOCOL_GUILD_DOMINATION_BATTLE_END_EVENT_RES>(
             (message, _) =>
             {
                 var lines = message.ListBattleEvent.Select(MakeMessage).Select(Note).OfType<MessageInfo>().ToList();
                 onCallBackEndEvent?.Invoke(message, lines);
             }
         );
-        server.Receive<PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_RES>(
+        TcpProcess.Receive<PROTOCOL_GUILD_DOMINATION_UNIT_LIMIT_RES>(
             (message, _) =>
             {
                 foreach (var user in message.ListUserLimit.Where(user => user.UserNo == NetGlobalData.Suid))
@@ -129,7 +129,7 @@ public sealed partial class AGuildDominionModule
                 onCallBackUnitLimit?.Invoke(message);
             }
         );
-        server.Receive<PROTOCOL_GUILD_DOMINATION_GAME_END_RES>(
+        TcpProcess.Receive<PROTOCOL_GUILD_DOMINATION_GAME_END_RES>(
             (message, _) =>
             {
                 // The map may have no handlers just now, as while the player is in the shop.

@@ -31,7 +31,6 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     public AGuildDominionModule()
     {
         link = new ChannelLink(LogIn);
-        ReceiveNews(link.Client);
     }
 
     void LogIn() =>
@@ -44,7 +43,11 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
             }
         );
 
-    public override void OnCreated() => current = this;
+    public override void OnCreated()
+    {
+        current = this;
+        ReceiveNews();
+    }
 
     public override void OnDestroyed() => Disconnect();
 
