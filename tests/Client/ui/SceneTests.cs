@@ -140,6 +140,8 @@ public sealed class SceneTests : MenuFixture
         var heard = new List<string>();
         bar.SetBackBtnEvent(help, () => heard.Add("screen"));
         bar.SetBackBtnEvent(window, () => heard.Add("window"));
+        // Who stops its tasks still has the button.
+        window.StopAllTasks();
         BackButton.Click();
         PressBackKey();
         bar.SetTopBarBackBtnEvent(window);
@@ -148,6 +150,8 @@ public sealed class SceneTests : MenuFixture
         BackButton.Click();
         PressBackKey();
         window.Object.SetActive(false);
+        ExpectError("is hidden and can't take the back button");
+        bar.SetBackBtnEvent(window, () => heard.Add("hidden"));
         window.Object.SetActive(true);
         BackButton.Click();
         Assert.Equal(["window", "window", "screen", "screen"], heard);

@@ -37,18 +37,24 @@ public sealed partial class CommonTopMenuCtrl
 
     /// <summary>
     /// The owner takes the back button: a press does this, or nothing without an action. It is free again when the owner gives it
-    /// back, is hidden or destroyed, or stops all its tasks.
+    /// back, is hidden or destroyed.
     /// </summary>
     public void SetBackBtnEvent(Component owner, Action? pressed)
     {
         SetTopBarBackBtnEvent(owner);
-        owner.StartTask(Cor_ReturnTopMenuBackButtonEvent(pressed), nameof(Cor_ReturnTopMenuBackButtonEvent));
+        if (owner.Object.ActiveInHierarchy)
+            owner.Transform.StartTask(Cor_ReturnTopMenuBackButtonEvent(pressed), nameof(Cor_ReturnTopMenuBackButtonEvent));
+        else
+            Log.Error($"{owner} is hidden and can't take the back button. Take it when it is shown, as in a screen's SetUp.");
     }
 
     /// <summary>The owner gives the back button back, to whoever had it before.</summary>
-    public void SetTopBarBackBtnEvent(Component owner) => owner.StopTask(nameof(Cor_ReturnTopMenuBackButtonEvent));
+    public void SetTopBarBackBtnEvent(Component owner) => owner.Transform.StopTask(nameof(Cor_ReturnTopMenuBackButtonEvent));
 
-    /// <summary>A task of the owner's, which the world ends when it hides or destroys the owner.</summary>
+    /// <summary>
+    /// The world ends this task when it hides or destroys the owner. It runs on the owner's transform, since the owner may stop all
+    /// tasks of its own while it is shown.
+    /// </summary>
     IEnumerator Cor_ReturnTopMenuBackButtonEvent(Action? pressed)
     {
         var taken = backActions.AddLast(pressed);

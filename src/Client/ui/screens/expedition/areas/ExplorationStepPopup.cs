@@ -35,6 +35,12 @@ public abstract class ExplorationStepPopup : ExpeditionPopup
 
     public abstract void OnBtnTopMenuBack();
 
+    protected override void Vanish()
+    {
+        GetUIBaseChildComponent<CommonTopMenuCtrl>()?.SetTopBarBackBtnEvent(this);
+        base.Vanish();
+    }
+
     protected void ReturnToAreas()
     {
         Vanish();
