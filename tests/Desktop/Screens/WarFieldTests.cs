@@ -6,6 +6,7 @@ using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
 using static Kestrin.Data.UGameDefine;
+using SequenceMissionSlot = Kestrin.Client.Missions.SequenceMissionSlot;
 using Tile = Kestrin.Client.Dominion.Field.Tile;
 
 namespace Kestrin.Desktop.Tests;
@@ -60,12 +61,16 @@ public sealed class WarFieldTests : ScreenTest
     [Fact]
     public void TheAssistantKeepsTheChannelUntilThePlayerLeaves()
     {
-        const string Shortcuts = "click javisBtn\nwait shortCutBtn\nsleep 0.6\nclick shortCutBtn\nsleep 0.5\n";
+        const string Missions =
+            "click javisBtn\nwait shortCutBtn\nsleep 0.6\nclick shortCutBtn\nsleep 0.5\n"
+            + "click shortcuts/guideMissionBtn\nwait previousBtn\nsleep 0.7\n";
         Enter();
-        Play(Shortcuts + "click shortcuts/guideMissionBtn\nwait previousBtn\nsleep 0.7\nkey escape\nsleep 0.5");
+        Play(Missions + "key escape\nsleep 0.5");
         Assert.True(AGuildDominionModule.instance!.IsConnected());
         Assert.False(World.Find<CameraCtrl>()!.isActivePopup);
-        Play(Shortcuts + "click shortcuts/friendBtn\nsleep 2\nwait btnGoBack");
+        Play(Missions);
+        World.FindAll<SequenceMissionSlot>().First(slot => slot.AchieveTable?.operator_short_cut == "Scene_Buddy").OnBtnLink();
+        Play("sleep 2\nwait btnGoBack");
         Assert.Equal(SceneName.Buddy, CommonSceneManager.Instance.CurrentActiveScene());
         Assert.False(AGuildDominionModule.instance!.IsConnected());
     }

@@ -94,9 +94,13 @@ public static class GoalLinks
         // A hero's page forgets its hero when it is hidden.
         if (backTo == SceneName.HeroInfomation)
             World.Find<HeroInformation.UnitInformationCtrl>()?.ResistLobbyDataUnitNO();
+        DisconnectGuildDominionModule();
         UIBaseCtrl.GetLobbyMenuData().LeaveByLink();
         if (CommonSceneManager.Instance.CurrentActiveScene() == screen)
             CommonSceneManager.Instance.HideScenes();
         Menus.GoTo(screen, backTo);
     }
+
+    /// <summary>The link may stand in a window over the territory war's map.</summary>
+    static void DisconnectGuildDominionModule() => AGuildDominionModule.instance?.EndSession();
 }

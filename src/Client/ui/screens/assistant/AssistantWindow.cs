@@ -71,7 +71,6 @@ public abstract class AssistantWindow : UIBasePopupCtrl
     /// <summary>Closes the assistant and shows a screen, whose back button leads to the one below.</summary>
     public void LeaveFor(SceneName screen)
     {
-        DisconnectGuildDominionModule();
         GoalLinks.Show(screen, backTo: Below);
         OnCloseNow();
     }
@@ -85,14 +84,5 @@ public abstract class AssistantWindow : UIBasePopupCtrl
             UGameStatices.CONST_TAG_EventAchievementCtrl,
             _ => Player.achieveManager.isDisableNotice = true
         );
-    }
-
-    /// <summary>Whoever opened the assistant over the territory war's map leaves its channel.</summary>
-    static void DisconnectGuildDominionModule()
-    {
-        if (AGuildDominionModule.instance is not { } channel || !channel.IsConnected())
-            return;
-        channel.Disconnect();
-        channel.ClearCallBack();
     }
 }
