@@ -198,6 +198,21 @@ public sealed class SceneTests : MenuFixture
         Assert.Equal((1, 2), (window.PutAway, menus.SceneStack.Count));
     }
 
+    /// <summary>Whoever has left a linked screen by another way than back isn't led to the hero from before the link.</summary>
+    [Fact]
+    public void AHeroIsHandedBackOnTheWayOfItsLinkOnly()
+    {
+        var menus = UIBaseCtrl.GetLobbyMenuData();
+        menus.CurrentTargetUnitUID = 1;
+        menus.LeaveByLink();
+        menus.AddSceneStack("HeroInfomation");
+        menus.ArriveAt("HeroInfomation");
+        menus.CurrentTargetUnitUID = 2;
+        menus.AddSceneStack("HeroInfomation");
+        menus.ReturnFromLink();
+        Assert.Equal(2, menus.CurrentTargetUnitUID);
+    }
+
     [Fact]
     public void TheLobbyGetsItsLightBack()
     {

@@ -42,6 +42,9 @@ public partial class LobbyMenuData
         if (sceneStackCurrent.Count >= sceneStack.Count)
             sceneStackCurrent.Remove(sceneStackCurrent[sceneStack.Count - 1]);
         sceneStack.RemoveAt(sceneStack.Count - 1);
+        // Nobody comes back this way any more.
+        while (beforeLinks.TryPeek(out var before) && before.Depth > sceneStack.Count)
+            beforeLinks.Pop();
     }
 
     /// <summary>The player comes to this screen by another way than back, which must not lead to it once more.</summary>
