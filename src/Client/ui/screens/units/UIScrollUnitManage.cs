@@ -180,6 +180,8 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
 
     void List(IEnumerable<UNetworkUnitData> units, ESortType order, EScrollType kind, Action<long> click, IHeroDrag? inDrag)
     {
+        if (!object_UnitList.ActiveSelf)
+            Log.Error("The hero list is filled before it has a place on the screen, and would lose how far it was scrolled");
         heroes = [.. units.Select(unit => new ScrollHero(unit))];
         candidates = units;
         filter = null;
