@@ -51,9 +51,9 @@ public sealed class MidnightTests : MapTest
     [InlineData(
         "WorldMap",
         "click reverseWorldBtn\nsleep 3\nclick Button (Weekly)\nclick reward001/selectBtn\nclick nextStepBtn",
-        "Saturday: gold",
+        "Saturday: Gold",
         "1d",
-        "Sunday: everything"
+        "Sunday: Everything"
     )]
     [InlineData("WorldMap", ToRegionRaid, "Tries left: 0/3", "1d", "Tries left: 3/3")]
     [InlineData("WorldMap", ToRegionRaid, "Choose team", "2d", "Moon Jelly")]

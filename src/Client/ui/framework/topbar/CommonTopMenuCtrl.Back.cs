@@ -37,7 +37,7 @@ public sealed partial class CommonTopMenuCtrl
 
     /// <summary>
     /// The owner takes the back button: a press does this, or nothing without an action. It is free again when the owner gives it
-    /// back, is hidden or destroyed.
+    /// back, is hidden or destroyed. Components of one object count as one owner.
     /// </summary>
     public void SetBackBtnEvent(Component owner, Action? pressed)
     {

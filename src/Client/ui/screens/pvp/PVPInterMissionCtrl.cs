@@ -79,7 +79,6 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         pvpTeamSetting.InitUnitScrollManage(list);
         if (page != EPVPPageType.ContentsHub)
             ChangePVPPageType(page);
-        yield return null;
         // The hub opens with its banners and standing, from this time or the last. The rest comes while the mask lifts.
         while (DuePage is { KeepWaiting: true } && !(page == EPVPPageType.ContentsHub && isHubFilled))
             yield return null;
