@@ -6,7 +6,10 @@ namespace Kestrin.Client;
 /// <summary>Which model a hero is shown with, and which skin the lobby uses.</summary>
 public static partial class UGameStatices
 {
-    /// <summary>True from the launcher until the lobby has played its intro.</summary>
+    /// <summary>
+    /// True from the login until the lobby shows the publisher's notices. The ship's arrival and the request for the store's offers come
+    /// before that.
+    /// </summary>
     public static bool isLauncherEnter;
 
     /// <summary>The costume, if it is worn openly, or the hero; before the awakening if the player likes that better.</summary>

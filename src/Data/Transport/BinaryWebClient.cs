@@ -24,7 +24,9 @@ public sealed class BinaryWebClient : IDisposable
 
     /// <summary>Requests that wait; the first one stays here while it is in flight.</summary>
     readonly Queue<ProtocolReq> readyQueue = [];
-    readonly ConcurrentQueue<ReqAndRes> doneQueue = [];
+
+    /// <summary>With the reason why no answer could be read.</summary>
+    readonly ConcurrentQueue<(ReqAndRes Exchange, Exception? Failure)> doneQueue = [];
     ReqAndRes? inFlight;
     long startTime = Stopwatch.GetTimestamp();
     Task working = Task.CompletedTask;
@@ -105,12 +107,13 @@ public sealed class BinaryWebClient : IDisposable
     /// <summary>Once a frame: hands over the answers, notices a time-out and starts the next request.</summary>
     public void Process()
     {
-        while (doneQueue.TryDequeue(out var exchange))
+        while (doneQueue.TryDequeue(out var done))
         {
+            var (exchange, failure) = done;
             // An answer that comes after its time-out: the request was given up, and perhaps sent again.
             if (exchange != inFlight)
                 continue;
-            if (exchange.Failure is { } failure)
+            if (failure != null)
             {
                 LacksRoom = failure is HttpRequestException { StatusCode: HttpStatusCode.InsufficientStorage };
                 if (!exchange.HasFailed)
@@ -237,7 +240,6 @@ public sealed class BinaryWebClient : IDisposable
     void Send(ReqAndRes exchange)
     {
         exchange.ConnectAgainAt = null;
-        exchange.Failure = null;
         LacksRoom = false;
         try
         {
@@ -290,11 +292,7 @@ public sealed class BinaryWebClient : IDisposable
         }
     }
 
-    void Finish(ReqAndRes exchange, Exception? failure)
-    {
-        exchange.Failure = failure;
-        doneQueue.Enqueue(exchange);
-    }
+    void Finish(ReqAndRes exchange, Exception? failure) => doneQueue.Enqueue((exchange, failure));
 
     void HandOver(ReqAndRes exchange)
     {

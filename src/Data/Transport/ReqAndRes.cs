@@ -10,9 +10,6 @@ public sealed class ReqAndRes(ProtocolReq req)
     /// <summary>There as soon as the exchange is handed over.</summary>
     public ProtocolRes Res { get; set; } = null!;
 
-    /// <summary>Why no answer could be read.</summary>
-    internal Exception? Failure;
-
     internal readonly CancellationTokenSource Abort = new();
 
     /// <summary>Its failure has been reported.</summary>
