@@ -31,7 +31,16 @@ public sealed class SceneBuilder : IBuilder
                         ? $"reaches down to {low:0}, under the chat's newest line, which begins at {LowestRow}"
                         : null
             ),
+            new(
+                "open",
+                o =>
+                    o.Get<UIPopupCtrl>()?.rootObj is { } window && IsShown(window)
+                        ? "a popup that is open from the start: its rootObj needs active=\"false\""
+                        : null
+            ),
         ]);
+
+    static bool IsShown(SceneObject? o) => o == null || o.ActiveSelf && IsShown(o.Parent);
 
     /// <summary>Counted from the middle of the design screen.</summary>
     static float? LowerEdge(SceneObject o, Component edge) =>

@@ -18,8 +18,6 @@ public class UGameplayInfo_Chronicle : UGameplayInfo_Adventrue
 
     public override void Complete_PostAwake()
     {
-        // A stage's own panel would reset these; what is left from an earlier defeat would keep this battle from ending.
-        UIStageFailCtrl.bUserCanGiveup = UIStageFailCtrl.bTimeOver = false;
         Player.playerSceneData.stageReturnType = UPlayerSceneData.EReturnLobbyType.Lobby;
         ChronicleSceneInfoTable = Tables.GetChronicleSceneInfoTable(Player.playerSceneData.chronicleSceneInfoTableID);
         if (StageSceneTable == null || ChronicleSceneInfoTable == null)

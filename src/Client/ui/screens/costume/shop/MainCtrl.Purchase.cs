@@ -18,8 +18,7 @@ public sealed partial class MainCtrl
     /// <summary>The cell that the latest request is for.</summary>
     CostumeSlot? selectedCostumeSlot;
 
-    /// <summary>A request is under way, so that a double click sends no second one.</summary>
-    bool isRequesting;
+    readonly SingleRequest request = new();
 
     static UPlayerRsourceWallet Wallet => Player.playerWallet;
 
@@ -71,32 +70,25 @@ public sealed partial class MainCtrl
 
     public void PurchaseCostume(CostumeSlot? slot)
     {
-        if (slot?.Goods is not { } goods || !BeginRequest(slot))
+        if (slot?.Goods is not { GoodsId: var goods })
             return;
         var server = UGameProtocol.instance;
-        server.RequestCashStoreInvalidPurchase(
-            () => server.RequestCashStorePurchase(ResponseCashStorePurchaseSuccess, EndRequest, goods.GoodsId, null),
-            EndRequest,
-            goods.GoodsId
+        request.Send<ShopGoodsBuyResultRes>(
+            (bought, refused) =>
+            {
+                selectedCostumeSlot = slot;
+                server.RequestCashStoreInvalidPurchase(
+                    () => server.RequestCashStorePurchase(bought, refused, goods, null),
+                    refused,
+                    goods
+                );
+            },
+            ResponseCashStorePurchaseSuccess
         );
     }
 
-    bool BeginRequest(CostumeSlot slot)
+    public void ResponseCashStorePurchaseSuccess(ShopGoodsBuyResultRes answer)
     {
-        if (isRequesting)
-            return false;
-        isRequesting = true;
-        selectedCostumeSlot = slot;
-        return true;
-    }
-
-    void EndRequest() => isRequesting = false;
-
-    public void ResponseCashStorePurchaseSuccess(object response)
-    {
-        EndRequest();
-        if (response is not ShopGoodsBuyResultRes answer)
-            return;
         if (HasUnitForCostume)
             UISystemDialog.ShowPopupDialog_Two(
                 TextKey.Product_Purchase_Info,
@@ -173,21 +165,25 @@ public sealed partial class MainCtrl
 
     public void EquipCostume(CostumeSlot slot, long unitNo, long costumeNo)
     {
-        if (!BeginRequest(slot))
-            return;
         var from = GetLobbyMenuData().GetCurrentTopMenuStack() switch
         {
             ECommonTopMenuType.CostumeShop => EquipType.HeroPage,
             ECommonTopMenuType.CostumeMain => EquipType.Collection,
             _ => EquipType.Unknown,
         };
-        UGameProtocol.instance.RequestCostumeEquip(_ => PurchaseEnd(), EndRequest, unitNo, costumeNo, (int)from);
+        request.Send<object>(
+            (done, refused) =>
+            {
+                selectedCostumeSlot = slot;
+                UGameProtocol.instance.RequestCostumeEquip(done, refused, unitNo, costumeNo, (int)from);
+            },
+            _ => PurchaseEnd()
+        );
     }
 
     /// <summary>The lobby is dropped, so that it builds its figures anew.</summary>
     public void PurchaseEnd()
     {
-        EndRequest();
         if (selectedCostumeSlot.Alive() is { } slot)
         {
             popupCtrl.CloseAllWindow();

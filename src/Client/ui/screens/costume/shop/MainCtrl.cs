@@ -71,6 +71,5 @@ public sealed partial class MainCtrl : CostumeScreenCtrl
         IsLightOn = true;
         HasUnitForCostume = false;
         selectedCostumeSlot = null;
-        isRequesting = false;
     }
 }

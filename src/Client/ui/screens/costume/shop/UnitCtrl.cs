@@ -44,7 +44,7 @@ public sealed class UnitCtrl : UIBaseCtrl
     public Color shadow_Color = new(128 / 255f, 128 / 255f, 128 / 255f, 98 / 255f);
 
     CostumeSlot? costumeSlot;
-    bool isRequesting;
+    readonly SingleRequest request = new();
 
     public void Init()
     {
@@ -140,28 +140,22 @@ public sealed class UnitCtrl : UIBaseCtrl
     /// <summary>Switches between the costume and the own look; on the own look, between the awakened and the earlier one.</summary>
     public void OnBtnCostumeOnOff()
     {
-        if (costumeSlot is not { UnitData: var hero } slot || isRequesting)
+        if (costumeSlot is not { UnitData: var hero } slot)
             return;
         if (slot.IsDefaultSlot && !hero.isShowNonUltimate && Tables.GetUnitTable(hero.unitTableID)?.IsUltimateUp() != true)
             return;
-        isRequesting = true;
-        if (slot.IsDefaultSlot)
-            UGameProtocol.instance.RequestChangeUnitUltimateShow(
-                Switched,
-                Refused,
-                hero.unitNo,
-                (byte)(hero.isShowNonUltimate ? 0 : 1)
-            );
-        else
-            UGameProtocol.instance.RequestCostumeShowYn(Switched, Refused, slot.CostumeData.costumeNo, !slot.CostumeData.isShow);
-
-        void Refused() => isRequesting = false;
-
-        void Switched(object answer)
-        {
-            isRequesting = false;
-            UpdateCotent();
-        }
+        var server = UGameProtocol.instance;
+        var costume = slot.CostumeData;
+        request.Send<object>(
+            (switched, refused) =>
+            {
+                if (slot.IsDefaultSlot)
+                    server.RequestChangeUnitUltimateShow(switched, refused, hero.unitNo, (byte)(hero.isShowNonUltimate ? 0 : 1));
+                else
+                    server.RequestCostumeShowYn(switched, refused, costume.costumeNo, !costume.isShow);
+            },
+            _ => UpdateCotent()
+        );
     }
 
     /// <summary>The figures appear together, when both are there. Each spot holds the wait indicator while it loads.</summary>
@@ -219,7 +213,6 @@ public sealed class UnitCtrl : UIBaseCtrl
     public override void OnDisabled()
     {
         costumeSlot = null;
-        isRequesting = false;
         foreach (var spot in spwanPosition)
             spot.DisableUnit();
     }
