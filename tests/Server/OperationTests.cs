@@ -636,6 +636,25 @@ public sealed class OperationTests : IDisposable
         player.Refused(ResultCode.eGUILD_REWARD_MAIL_FAIL_NOT_EXISTS_GUILD, new ReceiveMailReq { mailNo = all.mail[0].MailNo });
     }
 
+    /// <summary>The table of goods is code, so the content's check doesn't see what it names.</summary>
+    [Fact]
+    public void WhatGoodsNameIsThere()
+    {
+        var tables = server.Game.Tables;
+        Assert.All(
+            Goods.All,
+            goods =>
+            {
+                Assert.NotNull(tables.GetGameStringTable(goods.Text));
+                Assert.NotNull(tables.GetGameStringTable(goods.Description));
+                Assert.NotNull(tables.GetGameImgTable(goods.Icon));
+                Assert.True(goods.Chest == 0 || Chests.Possible(tables, goods.Chest).Any());
+                foreach (var (table, item, _) in goods.Content)
+                    Assert.True(table != eTableType.ITEM || tables.GetItemTable(item) != null);
+            }
+        );
+    }
+
     [Fact]
     public void ShopSellsByMailWithinItsLimits()
     {
