@@ -52,6 +52,17 @@ public sealed class ReverseWorldTests : MapTest
     }
 
     [Fact]
+    public void ALinkToAnotherWorldOfTheMapAddsNoPressOnTheWayBack()
+    {
+        OpenIsland("Giant");
+        Play(
+            ToTeamStep + "click riruVivCallBtn\nwait shortCutBtn\nsleep 1\nclick shortCutBtn\nsleep 1\nclick Region raid\nsleep 4"
+        );
+        Play("click btnGoBack\nsleep 4\nexpect World map\nclick btnGoBack\nsleep 2\nexpect not World map\nexpect Adventure");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
     public void AutoPlayEndsWithTheLastClearOfTheDay()
     {
         OpenIsland("Weekly");

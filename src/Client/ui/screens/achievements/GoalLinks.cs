@@ -95,10 +95,15 @@ public static class GoalLinks
         if (backTo == SceneName.HeroInfomation)
             World.Find<HeroInformation.UnitInformationCtrl>()?.ResistLobbyDataUnitNO();
         DisconnectGuildDominionModule();
-        UIBaseCtrl.GetLobbyMenuData().LeaveByLink();
+        var data = UIBaseCtrl.GetLobbyMenuData();
+        data.LeaveByLink();
         if (CommonSceneManager.Instance.CurrentActiveScene() == screen)
             CommonSceneManager.Instance.HideScenes();
-        Menus.GoTo(screen, backTo);
+        // From one world of the map to another, the way off the map stays as it was.
+        if (screen == SceneName.WorldMap && backTo == screen)
+            data.ChangeScene(ESceneModeType.Scene_WorldMap, $"{screen}", null);
+        else
+            Menus.GoTo(screen, backTo);
     }
 
     /// <summary>The link may stand in a window over the territory war's map.</summary>
