@@ -49,5 +49,6 @@ public abstract class GameTest : WorldTest
     protected override void CleanUp()
     {
         SceneTexts.Find = null;
+        Graphics.FitTo(Graphics.Width, Graphics.DesignHeight);
     }
 }

@@ -117,7 +117,6 @@ public sealed class HeroListTests : ScreenTest
                 Assert.True(choice.X + choice.Width <= list.X || choice.Y + choice.Height <= list.Y);
             }
         );
-        Graphics.FitTo(1280, Graphics.DesignHeight);
     }
 
     [Fact]

@@ -10,12 +10,6 @@ namespace Kestrin.Desktop.Tests;
 
 public sealed class ScreenFitTests : ScreenTest
 {
-    protected override void CleanUp()
-    {
-        Graphics.FitTo(Graphics.Width, Graphics.DesignHeight);
-        base.CleanUp();
-    }
-
     static SeenWidget Seen(string name) => Driver.Seen().First(widget => widget.Object.Name == name);
 
     [Fact]

@@ -198,14 +198,7 @@ public sealed class SimulatorTests : GameTest
     {
         Assert.Equal(35, LogViewer.text_height);
         Graphics.FitTo(4, 3);
-        try
-        {
-            Assert.Equal(46, LogViewer.text_height);
-        }
-        finally
-        {
-            Graphics.FitTo(16, 9);
-        }
+        Assert.Equal(46, LogViewer.text_height);
     }
 
     [Fact]

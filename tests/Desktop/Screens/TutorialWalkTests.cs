@@ -156,19 +156,12 @@ public sealed class TutorialWalkTests : ScreenTest
         Begin(tutorial);
         WalkUntil(() => TutorialFollower.Shown is { Target: not null } && World.Find($"{copied}(Clone)") != null);
         var overlay = TutorialFollower.Shown!;
-        try
-        {
-            Graphics.FitTo(1024, 768);
-            Play("sleep 0.1");
-            // The middle of what can be touched: a hero's name belongs to the card above it.
-            var middle = overlay.Target!.Get<BoxCollider>()!.Bounds.Center;
-            Assert.Equal(0, Vector3.Distance(middle, overlay.Box!.Transform.Position), 0.001f);
-            Assert.Equal(TutorialFollower.At(World.Find(copied)!), TutorialFollower.At(World.Find($"{copied}(Clone)")!));
-        }
-        finally
-        {
-            Graphics.FitTo(Graphics.Width, Graphics.DesignHeight);
-        }
+        Graphics.FitTo(1024, 768);
+        Play("sleep 0.1");
+        // The middle of what can be touched: a hero's name belongs to the card above it.
+        var middle = overlay.Target!.Get<BoxCollider>()!.Bounds.Center;
+        Assert.Equal(0, Vector3.Distance(middle, overlay.Box!.Transform.Position), 0.001f);
+        Assert.Equal(TutorialFollower.At(World.Find(copied)!), TutorialFollower.At(World.Find($"{copied}(Clone)")!));
     }
 
     /// <summary>The message goes with the back key, and the menus under the waiting tutorial can be used, also with that key.</summary>
