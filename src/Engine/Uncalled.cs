@@ -7,5 +7,5 @@ namespace Kestrin;
 public static class Uncalled
 {
     public const string SoFar =
-        "Nothing in the game called this so far, so that a change here changed nothing. Remove its mark when you call it.";
+        "Nothing in the game called this so far, so that a change here changed nothing. Remove its [Obsolete] when you call it.";
 }
