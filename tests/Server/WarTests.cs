@@ -453,6 +453,19 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
+    public void TheWarsOfGuildsWithoutPlayersAreTheirMembersDoing() =>
+        server.Change(
+            ada,
+            call =>
+            {
+                WarLadder.CatchUp(call);
+                var fighters = Guild.All(call.Store).Where(no => GuildWarRecord.Of(call, no).History.Count > 0).ToList();
+                Assert.NotEmpty(fighters);
+                Assert.All(fighters, no => Assert.Contains(Guild.Of(call.Store, no).Members, member => member.WarPoints > 0));
+            }
+        );
+
+    [Fact]
     public void WithoutAFreeRivalTheWarIsWonByDefault()
     {
         server.Change(

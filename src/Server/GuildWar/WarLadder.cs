@@ -35,9 +35,15 @@ public sealed class WarLadder
             // Larger guilds win more often.
             var scores = Array.ConvertAll(pair, guild => 10 * (call.Random.Next(20, 70) + guild.Members.Count));
             for (var side = 0; side < 2; side++)
+            {
+                var guild = pair[side];
                 GuildWarRecord
-                    .Of(call, pair[side].Info.GuildNo)
+                    .Of(call, guild.Info.GuildNo)
                     .Note(call, WarEnd.ResultOf(scores[side], scores[1 - side]), pair[1 - side], scores[side], scores[1 - side]);
+                // Else the lobby would show past wars in which nobody did anything.
+                foreach (var member in guild.Members)
+                    member.AddWarPoints(call.Random.Next(2 * scores[side] / guild.Members.Count));
+            }
         }
     }
 }
