@@ -570,6 +570,8 @@ public sealed class SocialTests : IDisposable
         var user = ada.Ask<PvpUserRes>(new PvpUserReq());
         Assert.Equal(10, user.MatchList.Count);
         Assert.All(user.MatchList, entry => Assert.Equal(entry.Team.Count, entry.Unit.Count));
+        // Players see a bot as "Rival" and its leader's name.
+        Assert.Distinct(user.MatchList.FindAll(entry => entry.IsBot).Select(entry => entry.Unit[0]._nUnitId));
         var bot = user.MatchList.Find(entry => entry.IsBot)!;
         var match = new PvpMatchReq
         {

@@ -308,8 +308,12 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
             game.Play("click saveTeamBtn\nsleep 0.5\nkey escape\nwait fightBtn\nsleep 0.5");
         }
         game.Play("click fightBtn\nwait startBtn\nsleep 0.5");
-        if (!IsChosen(World.Find<UIPVPTeamSetting>()!.CurrentSelectTeam))
+        var attack = World.Find<UIPVPTeamSetting>()!.CurrentSelectTeam;
+        if (!IsChosen(attack))
             ChooseVersusTeam();
+        // The crew may have nobody whom the league takes. The next visit's summons bring somebody.
+        if (!IsChosen(attack))
+            return;
         game.Play("click startBtn\nsleep 1");
         if (UIBaseCtrl.GetActivePopup() is not GetOperatorPopupCtrl)
             game.Play("wait button_Go_PVPLobby 400\nsleep 1\nclick button_Go_PVPLobby\nwait readyBtn\nsleep 5");
