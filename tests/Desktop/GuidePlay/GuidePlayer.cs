@@ -114,7 +114,7 @@ sealed class GuidePlayer
         // The first chapter says itself how heroes grow. These goals need the other heroes and all the gold.
         if (
             mission.achieve_group_sort == 1
-            || goal is Goal.ClassUp or Goal.Swap or Goal.Recruit
+            || goal is Goal.ClassUp or Goal.Swap or Goal.Recruit or Goal.SpecialLeague
             || goal is Goal.Awaken or Goal.WearEmblem && crew.SavesForAwakening()
         )
             crew.FillTeam();
