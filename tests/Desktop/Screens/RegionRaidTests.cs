@@ -62,21 +62,10 @@ public sealed class RegionRaidTests : MapTest
     }
 
     [Fact]
-    public void ANewTeamBeginsWithTheHeroesOfTheAdventure()
-    {
-        OpenRaidWorld();
-        OpenLobby();
-        Play("click goNextBtn\nwait Linnet\nsleep 1\ncheck texts");
-        Assert.True(RaidTeam.IsValid());
-        Assert.Equal(Player.netPlayerData.CurrStageTeamData.AllUnitNos, RaidTeam.AllUnitNos);
-    }
-
-    [Fact]
     public void ARaidLeadsFromTheMapThroughItsBattleToFeatsAndTheSeasonsReward()
     {
         OpenRaidWorld();
         OpenLobby();
-        Player.netPlayerData.CurrStageTeamData.ResetUnit();
         Play("check texts\nclick goNextBtn\nwait Linnet\nsleep 1\nclick btn_RegionRaidStart\nsleep 0.5");
         Assert.Null(UGameplayInfo.instance);
         Play("carry 90,220 732,260\nsleep 0.5\ncarry 190,220 1164,394\nsleep 0.5\ncheck texts");

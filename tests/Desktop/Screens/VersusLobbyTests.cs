@@ -73,25 +73,23 @@ public sealed class VersusLobbyTests : ScreenTest
     }
 
     [Fact]
-    public void ANewTeamBeginsWithTheHeroesOfTheAdventure()
+    public void LookingAtTeamsLeavesThemEmpty()
     {
         Open("PVPInterMission", progress: 30091);
-        var heroes = Account.CurrStageTeamData.AllUnitNos;
-        Play(ToRivals + ToTeam + "sleep 0.5");
-        Assert.Equal(heroes, Account.pvpTeamData[0].AllUnitNos);
-        Play("click teamTab2\nsleep 0.5");
-        Assert.Equal(heroes, Account.pvpTeamData[1].AllUnitNos);
-        Play("click startBtn\nsleep 0.5\nexpect No defence team yet\nclick OK\nwait saveTeamBtn\nsleep 0.5\ncheck texts");
-        Assert.False(Account.pvpDefenseTeamData.IsValid());
-        Play("click saveTeamBtn\nsleep 0.5\nexpect on watch");
-        Assert.Equal(heroes, Account.pvpDefenseTeamData.AllUnitNos);
+        var before = Saved();
+        Play(ToRivals + ToTeam + "click teamTab2\nsleep 0.5\nclick teamTab3\nsleep 0.5");
+        Play("click startBtn\nsleep 0.5\nexpect No defence team yet\nclick OK\nwait saveTeamBtn\nsleep 0.5");
+        Assert.Equal(before, Saved());
+        Assert.All(Account.pvpTeamData.SelectMany(team => team.AllUnitNos), hero => Assert.Equal(0, hero));
+
+        List<(byte, long)> Saved() =>
+            FromServer(call => call.Info._listTeamInfo.ConvertAll(place => (place.TeamType, place.UnitNo)));
     }
 
     [Fact]
     public void AWeekLeadsFromTheFirstMatchToTheSeasonsReward()
     {
         Open("PVPInterMission", progress: 30091);
-        Account.CurrStageTeamData.ResetUnit();
         Play(ToRivals + "check texts\n" + ToTeam + FirstToLeader + SecondToPartner + "check texts");
         Play("click startBtn\nsleep 0.5\nexpect No defence team yet\nclick OK\nwait saveTeamBtn\nsleep 0.5");
         Play("click saveTeamBtn\nexpect Choose at least one hero\n" + FirstToLeader);
@@ -469,9 +467,16 @@ public sealed class VersusLobbyTests : ScreenTest
     {
         OpenSpecialGroup(2);
         Play("click 0002/enterBtn\nwait fightBtn\nsleep 0.5\n" + ToTeam + "expect Pipit\nexpect not Rook\nexpect not Linnet");
+        Play(FirstToLeader);
+        Assert.True(Account.CurrSpecialPVPTeamData.IsValid());
 
         // The league closes while its page is open.
         Play("later 7d\nkey escape\nwait oneBtn_Dialog\nsleep 0.5\nexpect counting the season\nkey escape\nwait pvpBtn");
+
+        // It pays nothing without a battle, and its team ends all the same.
+        Menus.GoTo(SceneName.PVPInterMission, SceneName.Lobby);
+        Play("wait normalBanner\nsleep 1");
+        Assert.All(Account.specialPVPTeamData, team => Assert.False(team.IsValid()));
     }
 
     [Fact]

@@ -363,7 +363,6 @@ public sealed class WarFieldTests : ScreenTest
     public void ATeamStandsGuardAndItsHeroesServeNowhereElse()
     {
         Enter();
-        Player.netPlayerData.CurrStageTeamData.ResetUnit();
         Play(Look(2, 3) + "click defenseTeamBtn\nwait TeamPanel\nclick deploymentBtn\nexpect A team needs a leader\n" + FormTeam);
         Play("sleep 0.5\nclick partner1\nsleep 1.5\nexpect Hero details\nkey escape");
         Until(() => World.Find<TeamCtrl>() is { MapData: not null } panel && panel.IsActive());
@@ -602,7 +601,6 @@ public sealed class WarFieldTests : ScreenTest
     public void AnAttackTakesTheTileAndTiresTheHeroes()
     {
         Enter();
-        Player.netPlayerData.CurrStageTeamData.ResetUnit();
         Change(3, 4, (call, tile) => tile.Put(call.Tables.GetDominionItemTable(11)!, call.Now));
         Play(Look(3, 4) + "click tileAttackBtn\n" + FormTeam);
         var leader = Player.netPlayerData.FindUnitData(

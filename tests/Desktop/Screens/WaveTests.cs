@@ -164,7 +164,6 @@ public sealed class WaveTests : ScreenTest
         Play("click Team2/teamUnLockBtn\nsleep 1");
         Assert.Equal(rubies - 30, Player.playerWallet.GetUserReource(EWalletType.Cash));
         var heroes = Player.netPlayerData.unitDatas.Keys.ToList();
-        Teams.OnBtnTeamReset();
         Teams.RegUnitForce(heroes[0], 0, 1);
         Teams.RegUnitForce(heroes[1], 0, 2);
         Teams.RegUnitForce(heroes[2], 1, 2);
@@ -299,9 +298,7 @@ public sealed class WaveTests : ScreenTest
     public void HeroesAreCarriedToPlacesAndARunNeedsALeader()
     {
         OpenTeams();
-        var adventurers = Player.netPlayerData.CurrStageTeamData.AllUnitNos;
-        Assert.Equal(adventurers, Teams.GetRegSlotSpec(1)!.GetUnitNoList());
-        Play("click teamResetBtn\nclick startReadBtn\nexpect Choose at least one hero\nsleep 3");
+        Play("click startReadBtn\nexpect Choose at least one hero\nsleep 3");
         Play("carry 718,210 320,214\nsleep 0.5\ncheck texts");
         var hero = Teams.GetRegSlotSpec(1)!.GetUnitNoList()[1];
         Assert.NotEqual(0, hero);

@@ -35,9 +35,6 @@ public sealed partial class UIPVPTeamSetting
         return fits;
     }
 
-    protected override bool MayBegin(UNetworkUnitData hero, ETeamSlotType slot) =>
-        ForRules(hero) is { } joining && VersusRules.MayJoin(Rules, joining, slot == ETeamSlotType.TeamSlot_Leader);
-
     protected override bool IsAbleResistTeam(long inSlotUnitNO, ETeamSlotType inSlotType)
     {
         if (Account.FindUnitData(currentSelectUnitNO) is not { } hero)

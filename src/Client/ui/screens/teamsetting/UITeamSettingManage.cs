@@ -77,34 +77,7 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         teamSettingInform.DisableSelectMark();
         ShowTeam();
         SetTeamSlotSelectMark(isInDrag: false);
-        BeginWithStageTeam();
     }
-
-    /// <summary>
-    /// A team of another kind of battle, in which nobody is yet, begins with the heroes of the adventure, so that the player need not
-    /// carry them there one by one.
-    /// </summary>
-    void BeginWithStageTeam()
-    {
-        if (IsVisiting || currentSelectUnitNO != 0 || TeamType <= eTeamType.STAGE_6 || Team.AllUnitNos.Any(hero => hero != 0))
-            return;
-        var account = Player.netPlayerData;
-        // The hero screen's versus tab counts as a stage's team, too.
-        var stageTeam = account.currStageTeamType == ETeamArray.PVP ? ETeamArray.Team_1 : account.currStageTeamType;
-        var heroes = account.GetStageTeamData(stageTeam).AllUnitNos;
-        for (var slot = 0; slot < heroes.Length; slot++)
-            if (account.FindUnitData(heroes[slot]) is not { } hero || !MayBegin(hero, (ETeamSlotType)slot))
-                heroes[slot] = 0;
-        if (heroes.Any(hero => hero != 0))
-            SaveTeam(team =>
-            {
-                for (var slot = 0; slot < heroes.Length; slot++)
-                    team[slot] = heroes[slot];
-            });
-    }
-
-    /// <summary>Whether the rules of this kind of battle let the hero take this place of a new team.</summary>
-    protected virtual bool MayBegin(UNetworkUnitData hero, ETeamSlotType slot) => true;
 
     /// <summary>The toggle that the editor opens on.</summary>
     protected virtual int FirstTeam()
@@ -145,7 +118,6 @@ public partial class UITeamSettingManage : UIBaseCtrl, IHeroDrag
         currentSelectTeam = team;
         RememberTeam();
         InitState();
-        BeginWithStageTeam();
     }
 
     /// <summary>The player has switched to <see cref="currentSelectTeam"/>.</summary>

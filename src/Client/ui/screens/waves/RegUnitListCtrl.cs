@@ -48,23 +48,7 @@ public sealed class RegUnitListCtrl : UIBaseCtrl
         addTeamSelectSlot = null;
     }
 
-    public void LoadTeamSlot()
-    {
-        regSlotSpecList.ForEach(team => team.LoadSaveUnit());
-        if (regSlotSpecList.TrueForAll(team => team.IsEmptySlot()))
-            BeginWithStageTeam();
-    }
-
-    /// <summary>So that the player need not carry the heroes of the adventure here one by one.</summary>
-    void BeginWithStageTeam()
-    {
-        if (GetRegSlotSpec(1)?.IsLock() != false)
-            return;
-        foreach (var (place, slot) in WaveRun.Places.Index())
-            if (Player.netPlayerData.CurrStageTeamData[slot] is var hero && !mainCtrl.UsedUnitNoList.Contains(hero))
-                RegUnitForce(hero, place, teamIndex: 1);
-        Save();
-    }
+    public void LoadTeamSlot() => regSlotSpecList.ForEach(team => team.LoadSaveUnit());
 
     public void Save() => regSlotSpecList.ForEach(team => team.SaveTeam());
 

@@ -41,10 +41,6 @@ public sealed class TeamSettingCtrl : UITeamSettingManage
             ScrollUnitManage.SetTeamSettingMark(hero, isActive);
     }
 
-    /// <summary>Only the first team of all: a hero can't serve in the others as well.</summary>
-    protected override bool MayBegin(UNetworkUnitData hero, ETeamSlotType slot) =>
-        Account.guildDominionTeamData.SelectMany(team => team.AllUnitNos).All(serving => serving == 0);
-
     protected override bool IsAbleResistTeam(long inSlotUnitNO, ETeamSlotType inSlotType)
     {
         var isTaken =
