@@ -241,6 +241,41 @@ public sealed class VersusTests : IDisposable
         Win();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ASpecialLeaguesTeamKeepsNoHeroAndEndsWithItsSeasonThoughNothingIsPaid(bool isNewLogin)
+    {
+        eTeamType[] teams = [eTeamType.PVP_LEAGUE_1, eTeamType.PVP_LEAGUE_1_2, eTeamType.PVP_DEFENSE_LEAGUE_1];
+        Look(WaitFor(4, 1));
+        var guest = 0L;
+        server.Change(ada, call => guest = call.Gifts.AddHero(711)._nUnitNo);
+        SetTeams(teams);
+        ada.Ask<ItemSellRes>(new ItemSellReq { ItemType = 2, listItemNo = [guest] });
+        Visit();
+        Assert.Equal(teams, Kept());
+
+        server.Pass(TimeSpan.FromDays(7));
+        Visit();
+        Assert.Empty(Kept());
+        Assert.False(ada.Ask<PvpRewardRes>(new PvpRewardReq()).IsShowReward);
+
+        void Visit()
+        {
+            if (isNewLogin)
+                ada.Load();
+            else
+                ada.Ask<PvpScheduleRes>(new PvpScheduleReq());
+        }
+
+        List<eTeamType> Kept()
+        {
+            List<eTeamType> kept = [];
+            server.Change(ada, call => kept = [.. call.Info._listTeamInfo.Select(place => (eTeamType)place.TeamType).Distinct()]);
+            return [.. kept.Intersect(teams)];
+        }
+    }
+
     [Fact]
     public void ASeasonsRewardWaitsWhileTheLadderTurns()
     {

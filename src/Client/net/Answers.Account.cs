@@ -131,6 +131,7 @@ static partial class Answers
             return;
         }
         Player.WebClientMode_PlayerInfoSetting(r._userInfo);
+        Player.netPlayerData.specialTeamsSince = Player.GetServerTime();
         Player.netPlayerData.isHasSpecialMail = r.specialMailPossession;
         Player.netPlayerData.currStageTeamType = (ETeamArray)UClientGameDataUtil.clientData.stageTeamType;
         Player.rePayFlag = r.rePayFlag;

@@ -39,14 +39,9 @@ sealed class HeroConsumption(Call call)
         && !info._listTeamInfo.Exists(slot => slot.UnitNo == hero._nUnitNo && Binds((eTeamType)slot.TeamType));
 
     /// <summary>
-    /// Whether a team keeps its heroes from being consumed. In the others a consumed hero leaves an empty slot.
+    /// Whether a team keeps its heroes from being consumed. In the others a consumed hero leaves an empty slot. Of some special
+    /// leagues' teams the server hears only with the next battle, so it can't say who is still in them.
     /// </summary>
     static bool Binds(eTeamType team) =>
-        team
-            is not (
-                eTeamType.RAID_1
-                or eTeamType.RAID_2
-                or >= eTeamType.PVP_DEFENSE_LEAGUE_1
-                and <= eTeamType.PVP_DEFENSE_LEAGUE_5
-            );
+        team is not (eTeamType.RAID_1 or eTeamType.RAID_2) && !TeamOperations.IsSpecialLeague(team);
 }

@@ -12,6 +12,7 @@ static class AccountOperations
         // The game has just started, so nobody plays on.
         call.Get<Encore>().Settle(call);
         ShopOperations.ForgetOldPurchases(call);
+        League.DissolvePastTeams(call);
         return new LoadUserInfoRes { _userInfo = call.Snapshot() };
     }
 

@@ -53,5 +53,6 @@ static class TeamOperations
     }
 
     /// <summary>Teams for versus come in tens; the first of each is that of the normal league.</summary>
-    static bool IsSpecialLeague(eTeamType team) => team is > eTeamType.PVP and < eTeamType.DRAGON_RAID_1 && (int)team % 10 != 0;
+    public static bool IsSpecialLeague(eTeamType team) =>
+        team is > eTeamType.PVP and < eTeamType.DRAGON_RAID_1 && (int)team % 10 != 0;
 }

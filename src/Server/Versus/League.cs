@@ -53,6 +53,20 @@ sealed class League
 
     public static bool IsRunning(Call call, int group) => group == 0 || group == GroupOf(Tally.Week(call.Now));
 
+    /// <summary>
+    /// The special leagues' teams end with their season. Nobody forms one without having opened its league, so where the player has
+    /// no standing of this season, the team is from an earlier one.
+    /// </summary>
+    public static void DissolvePastTeams(Call call)
+    {
+        var standings = call.Get<VersusRecord>().Standings;
+        var group = GroupOf(Tally.Week(call.Now));
+        call.Info._listTeamInfo.RemoveAll(slot =>
+            TeamOperations.IsSpecialLeague((eTeamType)slot.TeamType)
+            && Calendar.IsNewWeek(standings.GetValueOrDefault(NumberOf(group, slot.TeamType % 10))?.Season ?? default, call.Now)
+        );
+    }
+
     /// <summary>Neighbours do a little better in one league than in another.</summary>
     public static Ladder LadderOf(Call call, int number)
     {

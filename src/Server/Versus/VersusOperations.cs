@@ -11,8 +11,10 @@ static class VersusOperations
     const int HonourForWin = 10;
     const int HonourForTry = 3;
 
+    /// <summary>With this answer the client dissolves the special leagues' teams of a past season, too.</summary>
     static PvpScheduleRes ShowSchedule(Call call, PvpScheduleReq request)
     {
+        League.DissolvePastTeams(call);
         var season = Tally.Week(call.Now);
         return new PvpScheduleRes { nowSchedule = Schedule(season), nextSchedule = Schedule(season.AddDays(7)) };
 
@@ -271,7 +273,7 @@ static class VersusOperations
 
     // Rewards of a season
 
-    /// <summary>Pays what is due for past seasons, once. The special leagues' teams are dissolved then, as the client does.</summary>
+    /// <summary>Pays what is due for past seasons, once.</summary>
     static PvpRewardRes ClaimSeason(Call call, PvpRewardReq request)
     {
         var record = call.Get<VersusRecord>();
@@ -291,10 +293,6 @@ static class VersusOperations
         }
         unpaid.RemoveAll(own.Contains);
         answer.IsShowReward = answer.Reward.Count > 0;
-        if (answer.IsShowReward)
-            call.Info._listTeamInfo.RemoveAll(slot =>
-                slot.TeamType is > (byte)eTeamType.PVP and < (byte)eTeamType.DRAGON_RAID_1 && slot.TeamType % 10 != 0
-            );
         return answer;
     }
 

@@ -121,6 +121,19 @@ public partial class UNetworkUserData
     /// <summary>A new season begins without teams.</summary>
     public void InitSpecialTeam() => Empty([.. specialPVPTeamData, .. specialPVPDefenseTeamDatas]);
 
+    /// <summary>The special leagues' teams are of the season that was running then, by the server's clock.</summary>
+    public DateTime specialTeamsSince;
+
+    /// <summary>Dissolves the special leagues' teams of an earlier season, as the server does.</summary>
+    /// <param name="season">When the season that is running now began.</param>
+    public void EndSpecialTeams(DateTime season)
+    {
+        if (specialTeamsSince >= season)
+            return;
+        InitSpecialTeam();
+        specialTeamsSince = season;
+    }
+
     public void InitGuildDominionTeamDatas() => Empty(guildDominionTeamData);
 
     static void Empty(UNetworkTeamData[] teams)

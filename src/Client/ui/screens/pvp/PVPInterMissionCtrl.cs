@@ -108,8 +108,13 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         return page == EPVPPageType.TeamSetting && PvpServerUserRes == null ? EPVPPageType.ContentsHub : page;
     }
 
-    void RequestSchedule() =>
-        DueSchedule = Server.RequestPVPScheduleList(answer => contentHub.MakeContents((PvpScheduleRes)answer), null);
+    void RequestSchedule() => DueSchedule = Server.RequestPVPScheduleList(answer => ShowSchedule((PvpScheduleRes)answer), null);
+
+    void ShowSchedule(PvpScheduleRes schedule)
+    {
+        Account.EndSpecialTeams(schedule.nowSchedule.StartDate);
+        contentHub.MakeContents(schedule);
+    }
 
     void RequestDailyRewards() =>
         Server.RequestPVPAchieveList(
@@ -136,8 +141,6 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
             return;
         }
         Account.isHasMail = true;
-        // The server has dissolved them with this answer.
-        Account.InitSpecialTeam();
         popupCtrl.seasonResultCtrl.OpenSequence(seasons);
     }
 
