@@ -208,9 +208,7 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
             WaitForMap();
             if (GuideGame.IsOffered("nextStepBtn"))
                 game.Play("click nextStepBtn\nwait nextBtn\nsleep 0.5");
-            if (GuideGame.IsOffered("nextBtn"))
-                game.Play("click nextBtn\nsleep 0.5");
-            game.Play("click enterBtn");
+            game.Play("click nextBtn\nsleep 0.5\nclick enterBtn");
             if (!game.Fight())
                 return;
             if (Player.playerSceneData.IsClearStage(stage))

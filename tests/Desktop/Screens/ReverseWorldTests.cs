@@ -120,8 +120,8 @@ public sealed class ReverseWorldTests : MapTest
         );
         WaitForMap();
         Assert.Equal(group.openStageGroupID + 2, Stage);
-        Assert.Equal(INTERMISSION_STEP.FriendSetting, Reverse.currentStep);
-        Play("key escape\nsleep 0.5\nkey escape\nsleep 0.5\n" + ToTeamStep);
+        Assert.Equal(INTERMISSION_STEP.TeamSetting, Reverse.currentStep);
+        Play("key escape\nsleep 0.5\n" + ToTeamStep);
         // The next clear brings a level, which is told at once.
         OnServer(call => call.Info.Exp = call.Tables.GetAccountTable(call.Level)!.exp_max);
         for (var clears = 1; clears < group.maxClearCount; clears++)

@@ -24,9 +24,9 @@ public sealed class SecretStageTests : MapTest
         var first = ChosenStage;
         Play(Fight + "click nextStageButton\nwait GameLoading");
         WaitForMap();
-        Assert.Equal((INTERMISSION_STEP.FriendSetting, first + 1), (Step, ChosenStage));
+        Assert.Equal((INTERMISSION_STEP.TeamSetting, first + 1), (Step, ChosenStage));
 
-        Play("key escape\nsleep 0.5\nkey escape\nsleep 0.5\nclick secret0/selectBtn\nclick secretNextBtn\nsleep 1\n" + Fight);
+        Play("key escape\nsleep 0.5\nclick secret0/selectBtn\nclick secretNextBtn\nsleep 1\n" + Fight);
         Play("later 61m\nclick retryButton\nwait GameLoading\nwait oneBtn_Dialog\nexpect The secret stage has closed.");
         WaitForMap();
         Assert.Equal(INTERMISSION_STEP.None, Step);

@@ -130,14 +130,14 @@ public class StageTests : ScreenTest
     }
 
     [Theory]
-    [InlineData("click retryButton\nwait nextBtn\nsleep 2\nclick nextBtn", FirstStage)]
+    [InlineData("click retryButton", FirstStage)]
     [InlineData("click nextStageButton", 10021)]
-    [InlineData("key escape\nwait nextBtn\nsleep 2\nclick nextBtn", FirstStage)]
+    [InlineData("key escape", FirstStage)]
     public void TheRoadGoesOnOverTheWorldMap(string step, int next)
     {
         EnterFirstStage();
         PlayUntil(() => run.IsOver);
-        Play($"{step}\nwait enterBtn\nsleep 2\nclick enterBtn\nwait titleName");
+        Play($"{step}\nwait nextBtn\nsleep 2\nclick nextBtn\nsleep 1\nclick enterBtn\nwait titleName");
         Assert.Equal(next, UInGamePlayerData.instance!.FirstStageSceneTableID);
         Assert.Null(World.Find("btnGoBack"));
     }

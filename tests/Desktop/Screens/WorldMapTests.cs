@@ -491,7 +491,7 @@ public sealed class FirstRealmTests : MapTest
         for (var stage = 10011; stage <= 10091; stage += 10)
         {
             Assert.Equal(stage, ChosenStage);
-            Play((stage == 10011 ? "sleep 0.5\nclick nextBtn\n" : "sleep 0.5\n") + "click enterBtn\nwait buttonAuto 60");
+            Play("sleep 0.5\nclick nextBtn\nclick enterBtn\nwait buttonAuto 60");
             // Full auto play opens with the second stage, and stays on.
             if (stage == 10031)
                 Play("sleep 1\nclick buttonAuto");
@@ -501,6 +501,8 @@ public sealed class FirstRealmTests : MapTest
             Play("wait GameLoading");
             WaitForMap();
         }
+        // A look at the next stage's team doesn't turn her away.
+        Play("click Button (Myers)\nsleep 1\nclick nextStepBtn\nwait nextBtn\nkey escape\nsleep 0.5\nkey escape\nsleep 0.5");
         Play(
             "expect Sorrel comes aboard\nclick goOnBtn\nwait skipBtn\nwait confirmBtn\nsleep 1\nclick confirmBtn\nwait goOnBtn\nsleep 2"
         );

@@ -62,6 +62,9 @@ public sealed partial class MainCtrl : UIBaseCtrl
     /// <summary>Shown again whenever the map is left, whatever hid them.</summary>
     public SceneObject[] onDisableDependenceObjects = [];
 
+    /// <summary>Whom <see cref="goOnBtn"/> welcomes, as its label says. A look at another stage changes neither.</summary>
+    LastStageClearRewardIcon? newHero;
+
     public DIFFICULTY_TYPE currentDifficultyType => Realms.currentDifficulty;
 
     public void Init()
@@ -116,8 +119,9 @@ public sealed partial class MainCtrl : UIBaseCtrl
         currentDifficultyLabel.Text = NameOf(difficulty);
         ShowOnly(difficultySelectMark, (int)difficulty);
         ShowOnly(diffcultyCircleLight, (int)difficulty);
+        newHero = Map.lastStageClearRewardCtrl.NewHero;
         goOnLabel.Text =
-            Map.lastStageClearRewardCtrl.NewHero is { } hero
+            newHero is { } hero
                 ? Text(TextKey.ComesAboard, Text(Tables.GetUnitTable(hero.LastStageClearRewardTable.reward_id)?.ui_string ?? 0))
             : Realms.NextDifficulty is { } next ? NameOf(next)
             : Realms.CurrentIcon?.NextStageTitle ?? "";
@@ -129,7 +133,7 @@ public sealed partial class MainCtrl : UIBaseCtrl
 
     public void OnBtnGoOn()
     {
-        if (Map.lastStageClearRewardCtrl.NewHero is { } hero)
+        if (newHero is { } hero)
             Map.lastStageClearRewardCtrl.OnBtnSelectIcon(hero);
         else if (Realms.NextDifficulty is { } next)
             ChangeDifficulty(next);

@@ -28,14 +28,6 @@ static class MapParts
             ? $"{difficulty}: {NameOnMap(theme)}"
             : NameOnMap(theme);
 
-    /// <summary>
-    /// Whether the way back ends one press before the battle, at the friends' heroes. Who goes on to the next stage has a team
-    /// already; the back button still leads to it.
-    /// </summary>
-    /// <param name="left">The step that was left for another screen.</param>
-    public static bool EndsAtFriendStep(INTERMISSION_STEP left) =>
-        left == INTERMISSION_STEP.FriendSetting || Progress.stageReturnType == UPlayerSceneData.EReturnLobbyType.NextStage;
-
     /// <summary>False for an unknown stage, and for one whose clears are used up, which the player is told.</summary>
     public static bool CheckClearLimit(int stage)
     {

@@ -313,7 +313,7 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
         if ((list.GetHitorySlot() ?? list.GetLastStageSlot()) is { SlotState: not StageInfoBase.EStageState.Impossible } slot)
         {
             OpenTeamStep(slot);
-            if (EndsAtFriendStep(Player.normalStageInterMissionStep))
+            if (Player.normalStageInterMissionStep == INTERMISSION_STEP.FriendSetting)
                 Steps.teamSettingCtrl.OnBtnNextStep();
         }
         Player.normalStageInterMissionStep = INTERMISSION_STEP.None;

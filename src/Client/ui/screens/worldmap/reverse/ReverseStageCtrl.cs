@@ -109,7 +109,7 @@ public sealed class ReverseStageCtrl : UIBaseCtrl, IReverseWorld
         }
         list.CloseWindow();
         Open(INTERMISSION_STEP.TeamSetting, stage);
-        if (EndsAtFriendStep(left))
+        if (left == INTERMISSION_STEP.FriendSetting)
             intermissionCtrl.teamSettingCtrl.OnBtnNextStep();
     }
 

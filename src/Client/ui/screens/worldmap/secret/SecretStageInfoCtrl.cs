@@ -111,7 +111,7 @@ public sealed class SecretStageInfoCtrl : UIPopupCtrl, ISecretStages
         if (listCtrl.GetHistorySlot() is { } stage)
         {
             OpenTeamStep(stage);
-            if (EndsAtFriendStep(left))
+            if (left == INTERMISSION_STEP.FriendSetting)
                 Steps.teamSettingCtrl.OnBtnNextStep();
             Hud.AttachDifficultPanel(false);
             Hud.SetActiveObject4SecretDungeon(false);
