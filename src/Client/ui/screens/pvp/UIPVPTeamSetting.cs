@@ -109,7 +109,9 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
             CopyDefence(inRefreshUI);
         InitTeamSettinManage(inTargetUnitNO, inSelectSlot);
         if (!EditsDefence)
-            rivalLabel.Text = Text(TextKey.VersusAgainst, PvpLobby.pvpRank.topRank.versusCtrl.NameTarget());
+            rivalLabel.Text = PvpLobby.pvpRank.topRank.versusCtrl.NameTarget() is { Length: > 0 } rival
+                ? Text(TextKey.VersusAgainst, rival)
+                : "";
         specialDescRoot.SetActive(IsSpecial);
         specialDescLabel.Text = SpecialLeague is { } league ? Text(league.sp_league_title_id) : "";
         ShowOnly(staminaIcon, IsSpecial ? 1 : 0);
