@@ -104,7 +104,7 @@ public partial class UVuzuAI : Component
     void LeaveState(EVuzuAIState left, EVuzuAIState next) => HandlersOf(left)?.Leave(next);
 
     /// <summary>A state without handlers has no update either: a stopped pawn that lives must not go on with its last state.</summary>
-    void EnterState(EVuzuAIState state)
+    protected void EnterState(EVuzuAIState state)
     {
         var entered = HandlersOf(state);
         entered?.Enter(currentAIState);

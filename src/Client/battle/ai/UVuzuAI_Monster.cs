@@ -72,6 +72,14 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
         ForceNextAIState = VuzuAI_Idle;
     }
 
+    void EndAction()
+    {
+        AiCtrl.EndAction();
+        // A loop has asked for the state that is running, which enters nothing by itself.
+        if (IsAIState(NextAIState))
+            EnterState(NextAIState);
+    }
+
     // --- between actions ---
 
     protected override void Update_Idle()
@@ -141,7 +149,7 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
         // The choice above may have started another action, which must not be ended before it has begun.
         if (NextAIState != VuzuAI_EnemyFollow)
             return;
-        AiCtrl.EndAction();
+        EndAction();
         delayTime = 0;
     }
 
@@ -162,7 +170,7 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
     {
         var offset = AiCtrl.CurAssaultSession?.ApproachDIst ?? AssaultSession.DefaultApproachDist;
         if (!HasEnemy || NavMovement?.IsReachedDestination(offset) == true)
-            AiCtrl.EndAction();
+            EndAction();
     }
 
     protected override void Leave_Escape(EVuzuAIState inNextState) => NavMovement?.StopDestination();
@@ -177,7 +185,7 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
     {
         yield return Wait.Seconds(delayTime);
         if (IsAIState(VuzuAI_EnemyFollow) || IsAIState(VuzuAI_Escape))
-            AiCtrl.EndAction();
+            EndAction();
     }
 
     // --- attacks ---
@@ -216,10 +224,7 @@ public class UVuzuAI_Monster : UVuzuAI_Pawn
     {
         if (myPawnForMonster.IsPlayingAnim(curAnimName))
             return;
-        AiCtrl.EndAction();
-        // A loop has asked for the state that is running, which enters nothing by itself.
-        if (NextAIState == VuzuAI_Anim && IsAIState(VuzuAI_Anim))
-            Enter_Anim(VuzuAI_Anim);
+        EndAction();
     }
 
     void PlayCurrentAction()

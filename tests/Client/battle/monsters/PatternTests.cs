@@ -87,6 +87,16 @@ public sealed class PatternTests : CombatFixture
         "a",
         "'AssaultCount': 1, 'Range1': [{'Type': 'Assault', 'UseCount': 1}], 'Assault1': [{'Time': 9000}, {BLOW, ~a, 'Range': [0, 0.9]}]"
     )]
+    // Each round of a loop begins anew: a run, which nothing but its time ends here, and a list with a loop in it.
+    [InlineData(
+        "a",
+        "'AssaultCount': 1, 'Range1': [{'Type': 'Assault', 'Priority': 1, 'UseCount': 2, 'Loop': 2}, {BLOW, ~a, 'UseCount': 1}],"
+            + " 'Assault1': [{'Time': 1000}, {BLOW, ~b, 'Range': [8, 9]}]"
+    )]
+    [InlineData(
+        "a a b a a b",
+        "'CustomCount': 1, 'Range1': [{'Type': 'Custom', 'UseCount': 2, 'Loop': 2}], 'Custom1': [{BLOW, ~a, 'Loop': 2}, {BLOW, ~b}]"
+    )]
     // Nobody is there for it: it ends once, in spite of its loop.
     [InlineData(
         "b",
@@ -237,6 +247,19 @@ public sealed class PatternTests : CombatFixture
 
         Assert.Equal(played[0], Played(monster, 2.8));
         Assert.Equal(expected, Played(monster, 10));
+    }
+
+    [Fact]
+    public void Two_shocks_in_one_frame_leave_a_monster_its_rest()
+    {
+        var monster = Play("'Range1': [{BLOW, 'DelayTime': [3000, 3000]}]");
+        RunUntil(() => monster.GetPlayingAnimName() == "Attack_01");
+        Give(monster, "DeBuff_Dot Shock 0 0 0 2 9000, DeBuff_Dot Shock 0 0 0 2 9000");
+        var buffs = monster.MyActiveSkillBuff!;
+        Assert.True(buffs.AttackProcessingShock() && buffs.AttackProcessingShock());
+
+        Run(2.5);
+        Assert.Equal(EVuzuAIState.VuzuAI_Delay, monster.MyVuzuAI!.currentAIState);
     }
 
     [Theory]

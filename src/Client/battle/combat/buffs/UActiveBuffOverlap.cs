@@ -259,8 +259,11 @@ public sealed class UActiveBuffOverlap_Shock : UActiveBuffOverlap
         ApplyCycle();
 
         pawn.EndSkill(true);
-        (pawn as AAIPawn)?.MyVuzuAI?.NextAIState = EVuzuAIState.VuzuAI_AttackWait;
-        (pawn as AMonsterPawn)?.Patterns?.EndAction();
+        // A monster rests as after any other action; a second shock in the same frame finds nothing left to end.
+        if (pawn is AMonsterPawn monster)
+            monster.Patterns?.EndAction();
+        else
+            (pawn as AAIPawn)?.MyVuzuAI?.NextAIState = EVuzuAIState.VuzuAI_AttackWait;
         UGameplayInfo.instance?.spraySkillDecalMng?.DestroyDecal(pawn);
 
         var damage = IValue3 + Share;
