@@ -6,7 +6,7 @@ namespace Kestrin.Client;
 
 /// <summary>
 /// A request that has not been answered, and what belongs to it. A task that yields it goes on after the answer's callback, also
-/// when that was a refusal.
+/// when that was a refusal, or when no answer will come any more.
 /// </summary>
 /// <param name="message">Nothing for an answer that came in a batch: nobody has asked for it by itself.</param>
 sealed class OpenRequest(Protocol? message, Delegate? success, Delegate? failure) : IKeepWaiting
@@ -21,9 +21,9 @@ sealed class OpenRequest(Protocol? message, Delegate? success, Delegate? failure
     /// <summary>Where a costume was chosen, for the event log. The server doesn't need to know.</summary>
     public int logCostumeEquipType { get; init; }
 
-    public bool IsAnswered { get; set; }
+    public bool HasEnded { get; set; }
 
-    bool IKeepWaiting.KeepWaiting => !IsAnswered;
+    bool IKeepWaiting.KeepWaiting => !HasEnded;
 
     public bool IsClockCheck => Message is KestrinTimeSyncReq;
 

@@ -161,7 +161,10 @@ public sealed partial class UGameProtocol : Component
     {
         var request = Close(asked);
         if (!Answers.All.TryGetValue(message.Packet, out var answer))
+        {
+            Log.Error($"answer {message.Packet}: it has no row in {nameof(Answers)}, so nobody hears of it");
             return;
+        }
         if (request.HasIndicator)
             UISystemDialog.ShowDelayUI(false);
         var isPartOfBatch = IsAnswering;
@@ -182,16 +185,16 @@ public sealed partial class UGameProtocol : Component
         answer.Last?.Invoke();
     }
 
-    /// <summary>Its answer has come, so those before it will get none.</summary>
+    /// <summary>Its answer has come, so those before it will get none: their callbacks go, and tasks that wait for them go on.</summary>
     OpenRequest Close(Protocol? asked)
     {
         var place = open.FindIndex(request => request.Message == asked);
         if (place < 0)
             return new OpenRequest(asked, null, null);
-        var answered = open[place];
-        answered.IsAnswered = true;
-        open.RemoveRange(0, place + 1);
-        return answered;
+        var ended = open[..(place + 1)];
+        ended.ForEach(request => request.HasEnded = true);
+        open.RemoveRange(0, ended.Count);
+        return ended[^1];
     }
 }
 

@@ -128,6 +128,23 @@ public class RequestTests : OnlineTest
     }
 
     [Fact]
+    public void Who_waits_for_an_answer_goes_on_when_a_later_one_has_overtaken_it()
+    {
+        var overtaken = Game.RequestSummonList(null, null);
+        Game.RequestWorldMapInfo(null, null);
+        Assert.True(overtaken.KeepWaiting);
+        Answer(new StageWorldMapRes(), ResultCode.Success);
+        Assert.False(overtaken.KeepWaiting);
+    }
+
+    [Fact]
+    public void An_answer_of_which_nobody_could_hear_is_an_error()
+    {
+        ExpectError("EmptyRes: it has no row");
+        Game.Receive(new EmptyRes(), ResultCode.Fail);
+    }
+
+    [Fact]
     public void Tutorial_steps_saved_together_count_each_for_its_tutorial()
     {
         LogIn();
