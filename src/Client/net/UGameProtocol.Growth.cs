@@ -7,7 +7,7 @@ namespace Kestrin.Client;
 /// <summary>Requests about summons, growth, orbs and crystals.</summary>
 public sealed partial class UGameProtocol
 {
-    public void REQ_SummonReq(
+    public IKeepWaiting REQ_SummonReq(
         OnParamDelegate? success,
         OnParamDelegate? failure,
         int inSummonID,
@@ -25,11 +25,8 @@ public sealed partial class UGameProtocol
             failure
         );
 
-    public void RequestSummonFromPiece(OnParamDelegate? success, NonParamDelegate? failure, int inPieceID)
-    {
-        if (inPieceID != 0)
-            Ask(new SummonUnitPieceReq { itemId = inPieceID }, success, failure, indicator: false);
-    }
+    public IKeepWaiting? RequestSummonFromPiece(OnParamDelegate? success, NonParamDelegate? failure, int inPieceID) =>
+        inPieceID == 0 ? null : Ask(new SummonUnitPieceReq { itemId = inPieceID }, success, failure, indicator: false);
 
     public IKeepWaiting RequestSummonList(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new SummonListReq(), success, failure);

@@ -91,6 +91,21 @@ public sealed class SummonTests : ScreenTest
     }
 
     [Fact]
+    public void AnErrorWhileAnAnswerIsHandledLeavesTheButtonsAlive()
+    {
+        ExpectError("answer SummonRes");
+        Open("HeroSummon", call => call.Gifts.Give(eTableType.ITEM, Items.SummonTicket, 20));
+        Play(Ready);
+        var ten = World.Find<SummonSlotCtrl>()!.Below<SummonListSlot>()!.summonBtn10;
+        ten.Click();
+        var asked = AWebClientModule.instance!.client.Waiting.Last();
+        UGameProtocol.instance.Receive(new SummonRes { CollectItem = null! }, ResultCode.Success, asked);
+        Play("sleep 1");
+        ten.Click();
+        Play("wait allOpenBtn");
+    }
+
+    [Fact]
     public void ARubySummonAsksFirstAndItsRepeatOffersTheShopToThePoor()
     {
         Open("HeroSummon", call => call.Info.FreeRuby = 60);

@@ -28,10 +28,10 @@ public sealed class SummonRequest(UIBaseCtrl owner)
         logOldMileage,
         logLotteryType;
 
-    bool isAsked;
+    IKeepWaiting? asked;
 
     /// <summary>From the request until the scene of its result is there, so that a double click summons once.</summary>
-    public bool IsUnderWay => isAsked || CommonSceneManager.Instance.IsScreenOnItsWay;
+    public bool IsUnderWay => asked?.KeepWaiting == true || CommonSceneManager.Instance.IsScreenOnItsWay;
 
     static UPlayerRsourceWallet Wallet => Player.playerWallet;
 
@@ -39,19 +39,17 @@ public sealed class SummonRequest(UIBaseCtrl owner)
     {
         if (IsUnderWay)
             return;
-        isAsked = true;
         logOldRuby = Wallet.GetUserReource(EWalletType.Cash);
         logOldFriendShip = Wallet.GetUserReource(EWalletType.FriendShip);
         logOldMileage = Wallet.GetUserReource(EWalletType.Mileage);
         logLotteryType = chosen.Offer.summonId;
-        UGameProtocol.instance.REQ_SummonReq(
+        asked = UGameProtocol.instance.REQ_SummonReq(
             answer =>
             {
                 if (isRepeat)
                     ResponseConsecutivelySummonSuccess((SummonRes)answer, chosen, goBack);
                 else
                     SuccessConnectServer((SummonRes)answer, chosen, goBack);
-                isAsked = false;
             },
             code =>
             {
@@ -80,7 +78,6 @@ public sealed class SummonRequest(UIBaseCtrl owner)
     /// <summary>A first summon fails in the same way as its repeat.</summary>
     void ResponseConsecutivelySummonFail(object code, int heroes)
     {
-        isAsked = false;
         // The inventory's own dialog doesn't know of an event's bonus hero, and is silent when only that one lacks a place.
         if (Convert.ToInt32(code) == (int)ResultCode.eUNIT_INVEN_FULL && owner.IsValidUnitInventoryCount(1 - heroes))
             Notify(TextKey.Summon, TextKey.ErrorUnitInvenFull);
@@ -90,11 +87,10 @@ public sealed class SummonRequest(UIBaseCtrl owner)
     {
         if (IsUnderWay || piece == 0 || !owner.IsValidUnitInventoryCount())
             return;
-        isAsked = true;
         Player.currentSummonType = SUMMON_TYPE.Piece;
-        UGameProtocol.instance.RequestSummonFromPiece(
+        asked = UGameProtocol.instance.RequestSummonFromPiece(
             answer => SuccessPiece((SummonUnitPieceRes)answer, piece, goBack),
-            SuccessPieceFail,
+            null,
             piece
         );
     }
@@ -118,10 +114,7 @@ public sealed class SummonRequest(UIBaseCtrl owner)
             if (owner.IsActiveScene())
                 LinkResultCinematicPiece(result, piece, goBack);
         }
-        isAsked = false;
     }
-
-    void SuccessPieceFail() => isAsked = false;
 
     static void ResetUserResource(SummonRes result)
     {
