@@ -660,9 +660,16 @@ public sealed class WarTests : IDisposable
             .listGuildInfo.Find(guild => guild.AutoReg && guild.Name != "Lamps")!;
         cat.Ask<GuildJoinRes>(new GuildJoinReq { GuildNo = guild.GuildNo });
         Assert.False(cat.Ask<GuildDominationInfoRes>(new GuildDominationInfoReq()).DominationRewardYn);
-        Assert.NotEmpty(cat.Ask<GuildDominationHistoryRes>(new GuildDominationHistoryReq()).ListHistory);
+        var history = cat.Ask<GuildDominationHistoryRes>(new GuildDominationHistoryReq());
+        Assert.NotEmpty(history.ListHistory);
+        var best = history.ListUserHistoryRank[0];
+        Assert.InRange(PointsOfLatestWar(best.userNo), 1, best.totalDominationPoint);
+        Assert.Equal(0, PointsOfLatestWar(cat.UserNo));
         var own = cat.Ask<GuildDominationLobbyRes>(new GuildDominationLobbyReq()).GuildInfo;
         Assert.NotEqual((1000, 0), (own.Score, own.WinCnt + own.LoseCnt));
+
+        int PointsOfLatestWar(long member) =>
+            cat.Ask<GuildDominationUserHistoryRes>(new GuildDominationUserHistoryReq { UserNo = member }).UserAction.Point;
     }
 
     [Fact]

@@ -144,8 +144,12 @@ sealed class WarBattles(Call call, War war)
     public void Earn(long userNo, eGuildDominationPointType what)
     {
         var actions = war.Warrior(userNo).Actions;
-        var league = League;
         actions.UserNo = userNo;
+        Earn(actions, what, League);
+    }
+
+    public static void Earn(_Guild_Domination_User_Action actions, eGuildDominationPointType what, UTable_DominionLeague league)
+    {
         actions.Point += what switch
         {
             eGuildDominationPointType.Attact => Count(ref actions.Attact, league.reward_guild_point_attack),

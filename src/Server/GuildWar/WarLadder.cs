@@ -6,6 +6,9 @@ namespace Kestrin.Server;
 [Stored("WarLadder")]
 public sealed class WarLadder
 {
+    const int FewestDeeds = 2;
+    const int MostDeeds = 9;
+
     /// <summary>The first day whose wars are still to be fought.</summary>
     public DateTime Day { get; set; }
 
@@ -42,8 +45,31 @@ public sealed class WarLadder
                     .Note(call, WarEnd.ResultOf(scores[side], scores[1 - side]), pair[1 - side], scores[side], scores[1 - side]);
                 // Else the lobby would show past wars in which nobody did anything.
                 foreach (var member in guild.Members)
-                    member.AddWarPoints(call.Random.Next(2 * scores[side] / guild.Members.Count));
+                    member.AddWarPoints(DeedsOf(call, guild, member.No).Point);
             }
         }
+    }
+
+    /// <summary>What a neighbour does in each of these wars. It isn't kept: by the neighbour's number it comes out the same again.</summary>
+    public static _Guild_Domination_User_Action DeedsOf(Call call, Guild guild, long neighbour)
+    {
+        var score = GuildWarRecord.AsStored(call.Store, guild.Info.GuildNo).Score;
+        var league = call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, score))!;
+        var chance = new Random((int)neighbour);
+        var deeds = new _Guild_Domination_User_Action { UserNo = neighbour };
+        for (var left = chance.Next(FewestDeeds, MostDeeds + 1); left > 0; left--)
+        {
+            var what = (eGuildDominationPointType)
+                chance.Next((int)eGuildDominationPointType.Attact, (int)eGuildDominationPointType.DefenseSuccess + 1);
+            // No island is taken without an attack, or held without a team on guard.
+            if (what == eGuildDominationPointType.Clear)
+                Earn(eGuildDominationPointType.Attact);
+            else if (what == eGuildDominationPointType.DefenseSuccess)
+                Earn(eGuildDominationPointType.Defense);
+            Earn(what);
+        }
+        return deeds;
+
+        void Earn(eGuildDominationPointType what) => WarBattles.Earn(deeds, what, league);
     }
 }

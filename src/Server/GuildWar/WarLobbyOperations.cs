@@ -187,6 +187,14 @@ static class WarLobbyOperations
     {
         var member = request.UserNo == 0 ? call.Account.No : request.UserNo;
         var deeds = War.LatestOf(call, member)?.Warriors.GetValueOrDefault(member)?.Actions;
+        // Its points are from the wars that the guild fought before it had players.
+        if (
+            deeds == null
+            && Neighbours.Of(call.Store).Contains(member)
+            && Guild.Own(call) is { } guild
+            && guild.Find(member)?.TotalWarPoints() > 0
+        )
+            deeds = WarLadder.DeedsOf(call, guild, member);
         return new() { UserAction = deeds ?? new() { UserNo = member } };
     }
 
