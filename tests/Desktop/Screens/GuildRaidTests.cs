@@ -73,8 +73,14 @@ public sealed class GuildRaidTests : MapTest
     {
         OpenRaid();
         Play("expect 1,035,440 / 1,035,440");
-        OnServer(call => GuildRaid.Of(call, Guild.Of(call)).Bosses[0].Health = 2000);
-        Play("click selectBtn\nwait nextBtnTeamSetting\nexpect 2,000 / 1,035,440");
+        OnServer(call =>
+        {
+            var raid = GuildRaid.Of(call, Guild.Of(call));
+            raid.Bosses[0].Health = 2000;
+            raid.Points = 70_000;
+        });
+        Play("click selectBtn\nwait nextBtnTeamSetting\nexpect 2,000 / 1,035,440\nsleep 1\n" + ToBattle);
+        Assert.Equal(70_000, Player.playerSceneData.ingameStartGuildRaidSuppressionPoint);
     }
 
     /// <summary>Somebody else fights a boss.</summary>

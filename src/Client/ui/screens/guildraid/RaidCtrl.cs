@@ -211,6 +211,8 @@ public sealed class RaidCtrl : UIBaseCtrl, ITakesAnswer<StageGuildRaidPlayingUse
             OnResponseRaidInfo(raid);
             return;
         }
+        // The result adds the battle's points to those that the guild has now.
+        RaidServerData = raid;
         SelectBossInfoSlot?.Renew(boss);
         ShowSelectedBoss();
     }
