@@ -19,6 +19,10 @@ public sealed class NeighbourTests
         }
         Assert.Distinct(places.Select(teams => string.Join(' ', teams.Select(team => team.RecommendTeam[0].UnitId))));
 
+        var raid = player.Ask<RecommendTeamInfoRes>(new RecommendTeamInfoReq { StatisticsTableId = 40001 });
+        Assert.Equal((0, 10), (raid.RecommendTeamList.Count, raid.RecommendExTeamList.Count));
+        Assert.All(raid.RecommendExTeamList, team => Assert.Equal(6, team.RecommendExTeam.Count));
+
         var heroes = server
             .Game.Tables.GetUnitBookList()
             .Select(page => server.Game.Tables.GetUnitTable(page.id)!.max_level_category_id)

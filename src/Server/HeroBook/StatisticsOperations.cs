@@ -65,32 +65,48 @@ static class StatisticsOperations
         var answer = new RecommendTeamInfoRes { StatisticsTableId = request.StatisticsTableId, UpdatedDate = call.Now };
         if (call.Tables.GetContentsStatisticsTable(request.StatisticsTableId) is not { } row)
             return answer;
+        var isRegionRaid = row.thema_group_id == (int)UGameDefine.STAGE_THEME_GROUP_ID.Region_Raid;
+        var taken = isRegionRaid ? eTeamType.DRAGON_RAID_1 : eTeamType.STAGE_1;
         var teams = Visitors(call, row)
-            .Select((visitor, place) => (Team: visitor.Team(eTeamType.STAGE_1), Battles: BattlesOf(place, row.id)))
+            .Select((visitor, place) => (Team: visitor.Team(taken), Battles: BattlesOf(place, row.id)))
             .Where(played => played.Team.Count > 0)
             .GroupBy(played => string.Join(',', played.Team.Select(hero => hero._nUnitId)))
             .Select(same => (same.First().Team, Battles: same.Sum(played => played.Battles)))
             .ToList();
-        answer.RecommendTeamList =
-        [
-            .. teams
-                .OrderByDescending(same => same.Battles)
-                .Take(ShownTeams)
-                .Select(
-                    (same, place) =>
-                        new StageTeamInfo
-                        {
-                            Rank = place + 1,
-                            Ratio = (int)(Whole * same.Battles / teams.Sum(team => team.Battles)),
-                            RecommendTeam =
-                            [
-                                .. same
-                                    .Team.Take((int)eTeamSlot.MAX)
-                                    .Select((hero, slot) => new RecommendTeam { Slot = (eTeamSlot)slot, UnitId = hero._nUnitId }),
-                            ],
-                        }
-                ),
-        ];
+        var all = teams.Sum(team => team.Battles);
+        foreach (var (place, (team, battles)) in teams.OrderByDescending(same => same.Battles).Take(ShownTeams).Index())
+        {
+            var rank = place + 1;
+            var ratio = (int)(Whole * battles / all);
+            if (isRegionRaid)
+                answer.RecommendExTeamList.Add(
+                    new()
+                    {
+                        Rank = rank,
+                        Ratio = ratio,
+                        // The sixth place has no name of its own.
+                        RecommendExTeam =
+                        [
+                            .. team.Select(
+                                (hero, slot) => new RecommendExTeam { Slot = (eTeamExtendSlot)slot, UnitId = hero._nUnitId }
+                            ),
+                        ],
+                    }
+                );
+            else
+                answer.RecommendTeamList.Add(
+                    new()
+                    {
+                        Rank = rank,
+                        Ratio = ratio,
+                        RecommendTeam =
+                        [
+                            .. team.Take((int)eTeamSlot.MAX)
+                                .Select((hero, slot) => new RecommendTeam { Slot = (eTeamSlot)slot, UnitId = hero._nUnitId }),
+                        ],
+                    }
+                );
+        }
         return answer;
     }
 
