@@ -6,9 +6,6 @@ namespace Kestrin.Server;
 [Stored("WarLadder")]
 public sealed class WarLadder
 {
-    const int FewestDeeds = 2;
-    const int MostDeeds = 9;
-
     /// <summary>The first day whose wars are still to be fought.</summary>
     public DateTime Day { get; set; }
 
@@ -55,21 +52,18 @@ public sealed class WarLadder
     {
         var score = GuildWarRecord.AsStored(call.Store, guild.Info.GuildNo).Score;
         var league = call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, score))!;
-        var chance = new Random((int)neighbour);
         var deeds = new _Guild_Domination_User_Action { UserNo = neighbour };
-        for (var left = chance.Next(FewestDeeds, MostDeeds + 1); left > 0; left--)
-        {
-            var what = (eGuildDominationPointType)
-                chance.Next((int)eGuildDominationPointType.Attact, (int)eGuildDominationPointType.DefenseSuccess + 1);
-            // No island is taken without an attack, or held without a team on guard.
-            if (what == eGuildDominationPointType.Clear)
-                Earn(eGuildDominationPointType.Attact);
-            else if (what == eGuildDominationPointType.DefenseSuccess)
-                Earn(eGuildDominationPointType.Defense);
-            Earn(what);
-        }
+        // Nobody takes more islands than were attacked, or holds more than were guarded.
+        Earn(eGuildDominationPointType.Attact, 2 + neighbour % 5);
+        Earn(eGuildDominationPointType.Clear, neighbour % 3);
+        Earn(eGuildDominationPointType.Defense, 1 + neighbour % 4);
+        Earn(eGuildDominationPointType.DefenseSuccess, neighbour % 2);
         return deeds;
 
-        void Earn(eGuildDominationPointType what) => WarBattles.Earn(deeds, what, league);
+        void Earn(eGuildDominationPointType what, long times)
+        {
+            for (; times > 0; times--)
+                WarBattles.Earn(deeds, what, league);
+        }
     }
 }
