@@ -11,7 +11,8 @@ public static partial class TextFiles
         Keyed = "texts/keyed_string.csv";
 
     /// <param name="Key">Empty for a text that only tables refer to.</param>
-    public sealed record Row(string File, int Line, string Id, string Key, string English, string Korean);
+    /// <param name="HasExtraCells">A semicolon has cut a text in two, and its rest stands where the next text belongs.</param>
+    public sealed record Row(string File, int Line, string Id, string Key, string English, string Korean, bool HasExtraCells);
 
     public static IEnumerable<Row> Rows(ContentFolder content)
     {
@@ -25,7 +26,8 @@ public static partial class TextFiles
                     continue;
                 var cells = lines[i].Split(';');
                 var id = file == Keyed ? $"{TextKey.DeriveId(Cell("key"))}" : Cell("id");
-                yield return new Row(file, i + 1, id, Cell("key"), Cell("English"), Cell("Korean"));
+                var hasExtraCells = cells.Length > columns.Length;
+                yield return new Row(file, i + 1, id, Cell("key"), Cell("English"), Cell("Korean"), hasExtraCells);
 
                 string Cell(string column) => cells.ElementAtOrDefault(Array.IndexOf(columns, column)) ?? "";
             }
@@ -34,6 +36,8 @@ public static partial class TextFiles
 
     public static IEnumerable<Mistake> Check(ContentFolder content)
     {
+        foreach (var row in Rows(content).Where(row => row.HasExtraCells))
+            yield return new(row.File, row.Line, "has more cells than the header: a text can't hold a semicolon");
         Dictionary<string, Row> byKey = [],
             byId = [];
         foreach (var row in Rows(content).Where(row => row.Key != "" || row.File == Keyed))

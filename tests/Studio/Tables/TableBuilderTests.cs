@@ -31,6 +31,20 @@ public class TableBuilderTests
     }
 
     [Fact]
+    public void A_text_that_a_semicolon_cuts_in_two_is_named()
+    {
+        using var content = new ContentFixture();
+        content.Write(
+            "texts/game_string.csv",
+            "id;key;English;Korean\nint;text;text;text\n1;;Wait; it works.;기다려요.\n2;;Ready.;\n"
+        );
+        Assert.Equal(
+            "texts/game_string.csv:3: has more cells than the header: a text can't hold a semicolon",
+            Assert.Single(content.Check(new TableBuilder()), mistake => mistake.Contains("semicolon"))
+        );
+    }
+
+    [Fact]
     public void A_buff_that_the_battle_does_not_know_is_named()
     {
         using var content = new ContentFixture();
