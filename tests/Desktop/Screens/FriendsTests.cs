@@ -315,13 +315,17 @@ public sealed class FriendsTests : ScreenTest
     public void TheChannelsFriendsAreShownOnceItIsLinked()
     {
         Open("Buddy");
-        Play("wait noBuddyRoot\nsleep 0.6\nclick tabInvite\nexpect 0/10\nclick tabLinked\nexpect Link an account");
+        Play("wait noBuddyRoot\nsleep 0.6");
+        // Until a platform links accounts, neither tab promises anything.
+        foreach (var tab in (string[])["tabInvite", "tabLinked"])
+            Play($"click {tab}\nexpect Accounts can't be linked\nexpect not Each step brings a gift\nexpect not Link account");
         var picture = Convert.FromBase64String(
             "iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAADUlEQVR4nGP43+AARAANvgN/C+LFgAAAAABJRU5ErkJggg=="
         );
         using var channel = new HttpServer(IPAddress.Loopback, 0, 0, _ => HttpAnswer.Ok(picture));
         Bridge.Use(new SociableSdk($"http://{channel.Address}/pat.png"));
-        Play("click faceBookBtn\nexpect None of your friends there");
+        Play("click tabInvite\nexpect 0/10\nexpect Each step brings a gift\nexpect Link account\nclick tabLinked");
+        Play("expect Link an account\nclick faceBookBtn\nexpect None of your friends there");
         Assert.False(UISystemDialog.IsWaitIndicatorShown);
 
         // One who has asked for the player's friendship.

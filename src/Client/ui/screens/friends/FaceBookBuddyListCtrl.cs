@@ -48,7 +48,9 @@ public sealed class FaceBookBuddyListCtrl : FriendTab
     public void SetLabel()
     {
         noMessageLabel.Text = Tables.GetGameStringTableText(
-            IsChannelLinked ? TextKey.FaceBook_Friend_Is_Empty : TextKey.FaceBook_Login_Not
+            !CanLinkChannel ? TextKey.FriendsElsewhereNotAvailable
+            : IsChannelLinked ? TextKey.FaceBook_Friend_Is_Empty
+            : TextKey.FaceBook_Login_Not
         );
         faceBookLabel.Text = Tables.GetGameStringTableText(IsChannelLinked ? TextKey.FaceBook_Invite : TextKey.FaceBook_Login);
     }
@@ -56,7 +58,7 @@ public sealed class FaceBookBuddyListCtrl : FriendTab
     void ShowNotice(bool isShown)
     {
         noMessageObj.SetActive(isShown);
-        faceBookObj.SetActive(isShown);
+        faceBookObj.SetActive(isShown && CanLinkChannel);
     }
 
     public void MakeSlot()

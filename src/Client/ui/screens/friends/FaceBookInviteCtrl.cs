@@ -18,6 +18,10 @@ public sealed class FaceBookInviteCtrl : FriendTab
     public SceneObject[] rewardCompleteObj;
     public ToolTipSender[] toolTipSender;
 
+    /// <summary>Shown where friends can be invited, and where they can't.</summary>
+    public SceneObject[] offers;
+    public SceneObject notAvailable;
+
     int Steps => rewardTitleLabel.Length;
 
     public override void Init()
@@ -36,6 +40,9 @@ public sealed class FaceBookInviteCtrl : FriendTab
     public override void MakeContent()
     {
         mainCtrl.SetSwapView(TOP_TOGGLE_TYPE.FaceBookInvite);
+        foreach (var offer in offers)
+            offer.SetActive(CanLinkChannel);
+        notAvailable.SetActive(!CanLinkChannel);
         SetFaceBookBtnLabel();
         RequestFriendList();
     }
@@ -73,7 +80,7 @@ public sealed class FaceBookInviteCtrl : FriendTab
             toolTipSender[i].toolTipID = item.id;
             target = Math.Max(target, step.exachieve_qty);
         }
-        inviteCountLabel.Text = $"{reached}/{target}";
+        inviteCountLabel.Text = CanLinkChannel ? $"{reached}/{target}" : $"{reached}";
     }
 
     public void OnBtnFaceBooKInvite()

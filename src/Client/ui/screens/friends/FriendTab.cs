@@ -13,6 +13,9 @@ public abstract class FriendTab : UIBaseCtrl
     double restsUntil;
 
     protected static UGameProtocol Server => UGameProtocol.instance;
+
+    /// <summary>Without the publisher's SDK no account can be linked, so nobody can be found or invited there.</summary>
+    protected static bool CanLinkChannel => Bridge.HasSdk;
     protected static bool IsChannelLinked => HVSDKController.Instance.IsLinkedChannel(HalvornChannelType.Facebook);
 
     /// <summary>Runs each time the screen is shown.</summary>
