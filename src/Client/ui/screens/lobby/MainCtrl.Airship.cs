@@ -35,14 +35,13 @@ public sealed partial class MainCtrl
         if (isIntro)
             UGameStatices.Play2DSound(ESoundID.UI_Lobby_StartScene);
         airshipIntroSkipBtn.Object.SetActive(isIntro);
-        // Without a flight they are on deck from the first picture on.
-        if (!isIntro)
-            ShowHeroes("Idle");
+        // On deck from the first picture on, also while the ship is still far away.
+        ShowHeroes("Idle");
         Uncover();
         yield return CorFinishedAirshipIntro(ship, isIntro);
     }
 
-    /// <summary>After a flight the heroes appear when the ship has come in. From then on the deck takes touches.</summary>
+    /// <summary>After a flight the heroes greet the player. From then on the deck takes touches.</summary>
     IEnumerator CorFinishedAirshipIntro(AAirshipWorldActor? ship, bool isIntro)
     {
         yield return Wait.Seconds(LeastCinema);
@@ -52,7 +51,7 @@ public sealed partial class MainCtrl
             ship?.CutIntro();
         airshipIntroSkipBtn.Object.SetActive(false);
         if (isIntro)
-            ShowHeroes("Intro");
+            ShowHeroes("Emotion");
         GetUIBaseChildComponent<LobbyMainCameraTouch>()?.Init(GetLobbyMenuData());
     }
 
