@@ -47,17 +47,18 @@ public sealed class WarLadder
         }
     }
 
-    /// <summary>What a neighbour does in each of these wars. It isn't kept: by the neighbour's number it comes out the same again.</summary>
+    /// <summary>What a neighbour did in the guild's latest war. It isn't kept: by that war's score it comes out the same again.</summary>
     public static _Guild_Domination_User_Action DeedsOf(Call call, Guild guild, long neighbour)
     {
-        var score = GuildWarRecord.AsStored(call.Store, guild.Info.GuildNo).Score;
-        var league = call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, score))!;
+        var record = GuildWarRecord.AsStored(call.Store, guild.Info.GuildNo);
+        var league = call.Tables.GetDominionLeagueTable((int)GuildWarRecord.LeagueOf(call, record.Score))!;
+        var chance = neighbour + (record.History.FirstOrDefault()?.Score ?? 0) / 10;
         var deeds = new _Guild_Domination_User_Action { UserNo = neighbour };
         // Nobody takes more islands than were attacked, or holds more than were guarded.
-        Earn(eGuildDominationPointType.Attact, 2 + neighbour % 5);
-        Earn(eGuildDominationPointType.Clear, neighbour % 3);
-        Earn(eGuildDominationPointType.Defense, 1 + neighbour % 4);
-        Earn(eGuildDominationPointType.DefenseSuccess, neighbour % 2);
+        Earn(eGuildDominationPointType.Attact, 2 + chance % 5);
+        Earn(eGuildDominationPointType.Clear, chance % 3);
+        Earn(eGuildDominationPointType.Defense, 1 + chance % 4);
+        Earn(eGuildDominationPointType.DefenseSuccess, chance % 2);
         return deeds;
 
         void Earn(eGuildDominationPointType what, long times)
