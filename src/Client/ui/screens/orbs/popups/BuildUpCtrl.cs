@@ -310,38 +310,26 @@ public sealed class AutoBuildUpCtrl : ItemPopup
     const int LevelsPerStep = 3;
 
     public Toggle[] stepToggles;
-
-    /// <summary>Cover the steps that the item has reached, and say so when they are pressed.</summary>
-    public SceneObject[] reachedSteps;
     public Button startBtn;
 
-    protected override void Show()
-    {
-        foreach (var (index, toggle) in stepToggles.Index())
-        {
-            var isReached = LevelOf(index) <= Record.EnchantGrade;
-            reachedSteps[index].SetActive(isReached);
-            toggle.Value &= !isReached;
-        }
-        ShowChoice();
-    }
+    protected override void Show() => ShowChoice();
 
     /// <summary>Without a level there is nothing to start.</summary>
     public void ShowChoice() => startBtn.IsEnabled = GetSelectedStep() > 0;
 
     /// <summary>0 while none is chosen.</summary>
-    public int GetSelectedStep() => LevelOf(Array.FindIndex(stepToggles, toggle => toggle.Value));
-
-    static int LevelOf(int step) => LevelsPerStep * (step + 1);
-
-    public void OnBtnReachedStep() =>
-        UISystemDialog.ShowSlideMessage(TextKey.Selected_Step_Is_Already_Done_So_Select_The_Higher_Step);
+    public int GetSelectedStep() => LevelsPerStep * (Array.FindIndex(stepToggles, toggle => toggle.Value) + 1);
 
     public void OnBtnConfirm()
     {
         var step = GetSelectedStep();
         if (step == 0)
             return;
+        if (step <= Record.EnchantGrade)
+        {
+            UISystemDialog.ShowSlideMessage(TextKey.Selected_Step_Is_Already_Done_So_Select_The_Higher_Step);
+            return;
+        }
         // First, because the series may open another popup at once.
         CloseWindow();
         router.buildUpCtrl.StartAutoBuildUp(step);
