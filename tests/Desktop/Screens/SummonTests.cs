@@ -58,7 +58,7 @@ public sealed class SummonTests : ScreenTest
     }
 
     [Fact]
-    public void OpeningAllCardsStillPresentsTheRareHeroesWhoAreNew()
+    public void OpeningAllCardsTurnsThoseOfNewRareHeroesToo()
     {
         const int Common = 231,
             Rare = 441,
@@ -68,16 +68,12 @@ public sealed class SummonTests : ScreenTest
         Player.netPlayerData.SetAcquiredUnitList4Summon([Common]);
         Player.netPlayerData.AddNewUnit4Summon(Rare);
         Player.netPlayerData.AddNewUnit4Summon(Best);
-        // One of them comes twice, and is new only once.
         int[] heroes = [Common, Rare, Common, Rare, Common, Best, .. Enumerable.Repeat(Common, 4)];
         SummonCinematic.Show(SUMMON_TYPE.Default, heroes, SceneName.HeroSummon);
-        Play("wait allOpenBtn\nclick allOpenBtn");
-        Play($"wait nextBtn\nexpect {Name(Rare)}\nclick nextBtn\nsleep 1\nwait nextBtn\nexpect {Name(Best)}");
-        // The picture of a hero of 5 stars lies over the scene first.
-        Play("sleep 3\nkey escape\nsleep 0.5\nclick nextBtn");
-        Play("wait confirmBtn\nexpect not Open all\nclick confirmBtn\nwait summonRubyBtn");
-
-        static string Name(int hero) => UGameTableManager.Instance.GetUnitTable(hero)!.GetUnitName();
+        // Nobody steps forward: the way out is there as soon as all cards lie open.
+        Play("wait allOpenBtn\nclick allOpenBtn\nwait confirmBtn\nexpect not Open all");
+        Assert.All([Rare, Best], hero => Assert.False(Player.netPlayerData.IsNewUnit4Summon(hero)));
+        Play("click confirmBtn\nwait summonRubyBtn");
     }
 
     [Fact]

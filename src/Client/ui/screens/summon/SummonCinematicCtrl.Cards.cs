@@ -50,9 +50,6 @@ public sealed partial class SummonCinematicCtrl
     SceneObject? selectUnitMakedBGEffect;
     int rareCardsOnTheirWay;
 
-    /// <summary>The player has asked for all cards, and is meeting the new heroes among them.</summary>
-    bool opensAll;
-
     CardTenSlot[] Dealt => cards[..Math.Min(heroes.Count, cards.Length)];
 
     Vector3 RestingPlace(int index) =>
@@ -246,11 +243,6 @@ public sealed partial class SummonCinematicCtrl
             while (chosen.IsTurning)
                 yield return null;
         }
-        if (opensAll)
-        {
-            yield return OpenAllCardAnimation();
-            yield break;
-        }
         act = Act.Choice;
         var areAllOpen = Array.TrueForAll(Dealt, card => card.IsOpened);
         allOpenBtn.Object.SetActive(!areAllOpen);
@@ -274,21 +266,15 @@ public sealed partial class SummonCinematicCtrl
         if (act != Act.Choice)
             return;
         act = Act.Cards;
-        opensAll = true;
         allOpenBtn.Object.SetActive(false);
         tenSummonBlackBar.SetActive(false);
         StartTask(nameof(OpenAllCardAnimation));
     }
 
-    /// <summary>A rare hero who is new comes forward even when all cards are opened at once.</summary>
-    static bool DeservesEntrance(CardTenSlot card) => card.Grade >= RareGrade && Player.netPlayerData.IsNewUnit4Summon(card.Hero);
-
     IEnumerator OpenAllCardAnimation()
     {
-        foreach (var card in Dealt)
+        foreach (var card in Dealt.Where(card => !card.IsOpened))
         {
-            if (card.IsOpened || DeservesEntrance(card))
-                continue;
             card.IsOpened = true;
             card.HideRareEffects();
             card.Confirm();
@@ -300,12 +286,6 @@ public sealed partial class SummonCinematicCtrl
         // A card of 5 stars trembles first; a click on it meanwhile would show its back again.
         while (Array.Exists(Dealt, card => card.IsTurning))
             yield return null;
-        if (Array.Find(Dealt, card => !card.IsOpened) is { } next)
-        {
-            yield return Cor_PlayOpenCard(next);
-            yield break;
-        }
-        opensAll = false;
         act = Act.Choice;
         ShowWaysOut();
     }
