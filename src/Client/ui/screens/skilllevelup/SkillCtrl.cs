@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrin.Data;
 using Kestrin.Engine;
 using static Kestrin.Client.ToolTipSkillData;
@@ -16,6 +17,9 @@ public sealed class SkillCtrl : UIBaseCtrl
 
     /// <summary>The frame of the chosen skill's button.</summary>
     public ClipPlayer[] btnSelectAnimation;
+
+    /// <summary>Stands between the two buttons and points at the main skill, unless it is turned over.</summary>
+    public SceneObject skillSelectLine;
 
     public InfoSlot current,
         next;
@@ -60,6 +64,7 @@ public sealed class SkillCtrl : UIBaseCtrl
         SetDragType(skill.At(skill.Level));
         SetConditionType(skill.At(skill.Level));
         mainCtrl.unitCtrl.MakeMaterialList();
+        skillSelectLine.Transform.LocalRotation = type == SKILL_TYPE.Main ? Quaternion.Identity : Angles.Turn(0, 180, 180);
         foreach (var (i, frame) in btnSelectAnimation.Index())
             frame.Object.SetActive(i == (int)type);
         btnSelectAnimation[(int)type].Stop();
