@@ -173,7 +173,7 @@ public static class RowWidgets
     {
         public void UpdateDesc(Label label) => reward.Say(reward.group_collect_condition_string, label);
 
-        public void UpdateRewardCount(Label label) => Count(reward.group_collect_reward_count, label);
+        public void UpdateRewardCount(Label? label) => Count(reward.group_collect_reward_count, label);
 
         public void UpdateItem(Sprite sprite, TextureWidget texture) =>
             reward.ShowReward(reward.group_collect_reward_type, reward.group_collect_reward_id, sprite, texture);
@@ -185,7 +185,7 @@ public static class RowWidgets
 
         public void UpdateSubTitle(Label label) => reward.Say(reward.collect_unit_subtitle_string, label);
 
-        public void UpdateRewardCount(Label label) => Count(reward.unit_collect_reward_count, label);
+        public void UpdateRewardCount(Label? label) => Count(reward.unit_collect_reward_count, label);
 
         public void UpdateRewardIcon(Sprite sprite, TextureWidget texture) =>
             reward.ShowReward(reward.unit_collect_reward_type, reward.unit_collect_reward_id, sprite, texture);
@@ -195,7 +195,7 @@ public static class RowWidgets
     {
         public void UpdateRewardDesc(Label label) => reward.Say(reward.grade_string, label);
 
-        public void UpdateRewardCount(Label label) => Count(reward.grade_reward_count, label);
+        public void UpdateRewardCount(Label? label) => Count(reward.grade_reward_count, label);
 
         public void UpdateRewardStar(Sprite sprite)
         {
@@ -251,5 +251,5 @@ public static class RowWidgets
         }
     }
 
-    static void Count(int count, Label label) => label.Text = $"x{count:N0}";
+    static void Count(int count, Label? label) => label?.Text = $"x{count:N0}";
 }

@@ -165,7 +165,7 @@ public sealed class HeroBookTests : ScreenTest
             (Ambrose, 6, 0, 20, 2),
             (hero.unitTableID, hero.unitGrade, hero.ultimateGrade, hero.unitLevel, hero.skillLevels[0])
         );
-        Assert.Equal(health, $"{battle.LeaderRemotePawn.MyActorStat!.Union_HealthPointMax:N0}");
+        Assert.Equal(health, $"{battle.LeaderRemotePawn.MyActorStat!.Union_HealthPointMax:F0}");
         Assert.NotEqual(UIChainGauge.EChainGaugeState.EInactive, battle.LeaderRemotePawn.ChainGaugeUI!.CurrentState);
         Play("press leader/Sub/Pivot/Slot\nwait tooltip/Name 2\nrelease\nsleep 0.3\nclick leader/Main/Pivot/Slot");
         Play("sleep 4");

@@ -87,6 +87,7 @@ public sealed class CollectNationInSlot : UIBaseCtrl
             row.group_collect_reward_id,
             row.group_collect_reward_count
         );
+        row.UpdateRewardCount(reward.itemCountValue);
         rewardBtn.Clicked.Set(() => OnBtnRequestReward(row, book));
     }
 

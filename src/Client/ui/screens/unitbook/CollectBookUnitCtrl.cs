@@ -97,6 +97,7 @@ public sealed class CollectUnitSlot : UIBaseCtrl
         row.UpdateTitle(titleLabel);
         row.UpdateSubTitle(subTitleLabel);
         reward.SetItemStat((eTableType)row.unit_collect_reward_type, row.unit_collect_reward_id, row.unit_collect_reward_count);
+        row.UpdateRewardCount(reward.itemCountValue);
 
         rewardBtnWhiteBG.SetActive(state == eAchieveType.ACHIEVE_TYPE_READY_REWARD);
         rewardBtnGrayBG.SetActive(state != eAchieveType.ACHIEVE_TYPE_READY_REWARD);

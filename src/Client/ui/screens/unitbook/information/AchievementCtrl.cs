@@ -130,6 +130,7 @@ public sealed class AchievementSlot : UIBaseCtrl
         row.UpdateRewardStar(gradeSprite);
         row.UpdateRewardDesc(descLabel);
         reward.SetItemStat((eTableType)row.grade_reward_type, row.grade_reward_id, row.grade_reward_count);
+        row.UpdateRewardCount(reward.itemCountValue);
     }
 }
 

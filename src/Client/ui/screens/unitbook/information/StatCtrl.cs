@@ -64,9 +64,9 @@ public sealed class StatCtrl : CategoryPanelCtrl
         UnitSlotSpec.ShowStars(gradeSprite, SelectGrade, isUltimate);
         levelLabel.Text = $"{SelectLevel}";
         levelMaxLabel.Text = $"/{SelectGrade * LevelStep}";
-        hpLabel.Text = $"{hero.health:N0}";
-        attackLabel.Text = $"{hero.strengthPower:N0}";
-        defLabel.Text = $"{hero.defencePower:N0}";
+        hpLabel.Text = $"{hero.health}";
+        attackLabel.Text = $"{hero.strengthPower}";
+        defLabel.Text = $"{hero.defencePower}";
         criRateLabel.Text = $"{hero.criticalChance:N1}%";
     }
 
