@@ -13,6 +13,7 @@ public sealed class EquipCtrl : UIBaseCtrl
     const int SmallSet = 2;
 
     public Popup.MainCtrl popups;
+    public Label heroLabel;
     public GearRing ring;
 
     /// <summary>Behind the orbs while there are any.</summary>
@@ -47,6 +48,7 @@ public sealed class EquipCtrl : UIBaseCtrl
         UnitInfoData = Gear.Hero;
         if (UnitInfoData is not { } hero)
             return;
+        UGameStatices.SetUnitName(hero.unitTableID, heroLabel);
         MakeEquipSlot(hero);
         SetUnitStat(hero);
         SetPlusOrbStat(hero);
@@ -94,7 +96,7 @@ public sealed class EquipCtrl : UIBaseCtrl
             new(0, items.final_Add_CritPercent, IsPercent: true),
         ];
         foreach (var (label, value) in bonusLabels.Zip(added))
-            label.Text = value.Change(value.Bonus);
+            label.Text = value.Bonus > 0 ? Palette.Gain.Paint($"(+{value})") : "";
     }
 
     void ShowSets()

@@ -67,11 +67,7 @@ public sealed class MainCtrl : UIScreenCtrl
     protected internal override int TitleKey => TextKey.Orb;
     protected override bool ShowsDiscounts => true;
 
-    /// <summary>With whose gear it is; nothing else on the screen names the hero.</summary>
-    protected internal override string TopMenuTitle =>
-        Tables.GetUnitTable(Gear.Hero?.unitTableID ?? 0) is { } hero
-            ? $"{Gear.Text(TextKey.Orb, TextKey.Emblem)} · {hero.GetUnitName()}"
-            : Gear.Text(TextKey.Orb, TextKey.Emblem);
+    protected internal override string TopMenuTitle => Gear.Text(TextKey.Orb, TextKey.Emblem);
 
     protected override IEnumerator SetUp()
     {

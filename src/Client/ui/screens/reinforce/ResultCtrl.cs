@@ -178,7 +178,7 @@ public sealed class ResultCtrl : GrowthResultCtrl
         {
             if (gain <= 0)
                 continue;
-            StartTask(CountUp(0, gain, GainTime, value => label.Text = $"+ {value:N0}"));
+            StartTask(CountUp(0, gain, GainTime, value => label.Text = $"(+ {value:N0})"));
             UGameStatices.Play2DSound(ESoundID.UI_Enhance_04_Count);
             yield return Pause(GainTime);
         }
