@@ -356,22 +356,32 @@ public sealed class GoalTests : MapTest
         Play("click resetBtn\nsleep 0.5\ncheck texts");
         Assert.DoesNotContain(window.RecommendList, card => first.Contains(card.descLabel.Text));
         for (var reset = 0; reset < 8; reset++)
-        {
             Play("click resetBtn\nsleep 0.6\ncheck texts");
-            Assert.All(window.RecommendList, card => Assert.False(card.lockMark.ActiveSelf));
-        }
         Play(
             "click shortCutBtn\nsleep 0.3\nclick shortcuts/pvpBtn\nsleep 0.5\nexpect Versus opens after\nkey escape\nsleep 0.3\nkey escape\nsleep 0.3"
         );
         Assert.Equal(SceneName.Lobby, Shown);
         Assert.False(Player.playerSceneData.isRiruVivRunning);
 
-        // With all other cards seen, the one about friends comes up.
-        Player.riruVivHistoryInformationList.Clear();
-        Player.riruVivHistoryInformationList.AddRange(Rows.GetRiruVivTableList().Select(row => row.id).Where(id => id != 204));
+        // Versus is proposed before it is open, and its card says what opens it.
+        LeaveOnly(201);
+        Play($"{AskTock}click group1/0002\nsleep 0.5\nexpect Versus opens after");
+        Assert.True(World.Find<Client.Assistant.MainCtrl>()!.RecommendList.Exists(card => card.lockMark.ActiveSelf));
+        Play("key escape\nsleep 0.3\nkey escape\nsleep 0.5");
+
+        LeaveOnly(204);
         Play($"{AskTock}click group1/0002\nsleep 1");
         Assert.Equal(SceneName.Buddy, Shown);
         Assert.Null(World.Find<Client.Assistant.MainCtrl>());
+
+        // With all others seen, this card comes up.
+        void LeaveOnly(int card)
+        {
+            Player.riruVivHistoryInformationList.Clear();
+            Player.riruVivHistoryInformationList.AddRange(
+                Rows.GetRiruVivTableList().Select(row => row.id).Where(id => id != card)
+            );
+        }
     }
 
     [Fact]

@@ -1,7 +1,5 @@
-using Kestrin.Client.Achievements;
 using Kestrin.Data;
 using Kestrin.Engine;
-using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client.Assistant;
 
@@ -53,9 +51,6 @@ public sealed record RiruVivDTO(UTable_RiruViv LocalData, _JARVIS? ServerData = 
 /// <summary>Chooses the recommendation of one group: what wasn't shown yet, by priority, then by chance.</summary>
 public abstract class GroupBaseCtrl : UIBaseCtrl
 {
-    /// <summary>The tip that praises guilds.</summary>
-    const int JoinAGuild = 208;
-
     public MainCtrl window;
 
     public static IEnumerable<UTable_RiruViv> GuideRows =>
@@ -84,9 +79,7 @@ public abstract class GroupBaseCtrl : UIBaseCtrl
             if (Tables.GetRiruVivTable(record.JarvisId) is { } row && row.operator_category_id == (int)type)
                 candidates.Add(new(row, record));
         candidates.AddRange(GuideRows.Where(row => row.operator_group_id == (int)type).Select(row => new RiruVivDTO(row)));
-        candidates.RemoveAll(candidate =>
-            candidate.LocalData.operator_short_cut == $"{Player.loadingToNextSceneMode}" || !CanBeDone(candidate.LocalData)
-        );
+        candidates.RemoveAll(candidate => candidate.LocalData.operator_short_cut == $"{Player.loadingToNextSceneMode}");
         if (candidates.Count == 0)
         {
             window.SetHideGroup(type);
@@ -101,17 +94,6 @@ public abstract class GroupBaseCtrl : UIBaseCtrl
         MakeRecommendSlot(chosen, type, window.preRecommendSlot, window.RecommendList);
         history.Add(chosen.LocalData.id);
         window.RecommendAmount--;
-    }
-
-    /// <summary>Its place is open, and the player hasn't done it for good.</summary>
-    public static bool CanBeDone(UTable_RiruViv row)
-    {
-        var guard =
-            GoalLinks.Mode(row.operator_short_cut) == ESceneModeType.Scene_HeroManagement_Orb
-                ? CONTENTS_LOCK.Orb
-                : GoalLinks.LockOf(row.operator_short_cut, row.operator_short_cut_detail);
-        return (guard == CONTENTS_LOCK.None || ContentsLocks.IsOpen(guard))
-            && (row.id != JoinAGuild || Player.netPlayerData.guildNo == 0);
     }
 
     public static RiruVivDTO? GetElementOrder(List<RiruVivDTO> candidates)
