@@ -618,7 +618,9 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
         game.Play("wait weeklyToggle\nsleep 2");
         var next = World
             .FindAll<AchieveItem>()
-            .Where(row => row.directLinkBtn.Object.ActiveSelf && !tried.Contains(row.Table!.id))
+            .Where(row =>
+                row.achieveProgessMark.ActiveSelf && row.directLinkBtn.Object.ActiveSelf && !tried.Contains(row.Table!.id)
+            )
             .OrderBy(row => row.Name)
             .FirstOrDefault(row => ownDeeds.Contains((Goal)row.Table!.achieve_condition_type));
         if (next == null)

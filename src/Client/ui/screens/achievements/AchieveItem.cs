@@ -74,15 +74,11 @@ public sealed class AchieveItem : UIBaseCtrl
 
     public void OnClickTakeReward() => onclickDelegate?.Invoke(TableID);
 
-    /// <summary>The shortcut shares its place with the reward's button and the progress mark.</summary>
     public void SetDirectLinkBtn()
     {
-        var isShown = Table is { } row && !RecordOf(TableID).IsCleared() && !IsClaimable(row) && GoalLinks.HasShortcut(row);
+        var isShown = Table is { } row && !RecordOf(TableID).IsCleared() && GoalLinks.HasShortcut(row);
         directLinkBtn.Object.SetActive(isShown);
-        if (!isShown)
-            return;
-        achieveProgessMark.SetActive(false);
-        if (SetContentLock())
+        if (isShown && SetContentLock())
             directLinkBtn.Clicked.Set(OnBtnDirectLink);
     }
 

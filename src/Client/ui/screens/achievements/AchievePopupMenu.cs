@@ -15,14 +15,11 @@ public sealed class AchievePopupMenu : UIPopupCtrl
 
     readonly List<AchievePopupItem> items = [];
 
-    /// <summary>The same reward of several achievements is one line with their sum.</summary>
+    /// <summary>Each achievement has a line of its own.</summary>
     public void ShowPopupMenu(List<_ACHIEVE_INFO> rewarded) =>
         Show(
-            rewarded
-                .Select(record => Tables.GetAchieveTable(record.achieveId))
-                .OfType<UTable_Achieve>()
-                .GroupBy(row => (Type: row.achieve_reward_type, Id: row.achieve_reward_id)),
-            (cell, rows) => cell.MakeSlotExtend(rows.Key.Type, rows.Key.Id, rows.Sum(row => row.achieve_reward_count))
+            rewarded.Select(record => Tables.GetAchieveTable(record.achieveId)).OfType<UTable_Achieve>(),
+            (cell, row) => cell.MakeSlotExtend(row)
         );
 
     public void ShowPopupMenu(List<_REWARD_ITEM> rewards) =>

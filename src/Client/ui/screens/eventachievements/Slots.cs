@@ -136,15 +136,11 @@ public abstract class AchievementGoalSlot : AchievementSlotBase
 
     void SetProgressRoot() => ScreenParts.ShowOnly(stateRoot, (int)progressState);
 
-    /// <summary>The shortcut shares its place with the marks of the three states.</summary>
     void SetDirectLinkBtn(UTable_Achieve row)
     {
-        var isShown = progressState == PROGRESS_STATE.Ing && GoalLinks.HasShortcut(row);
+        var isShown = progressState != PROGRESS_STATE.Done && GoalLinks.HasShortcut(row);
         directLinkBtn.Object.SetActive(isShown);
-        if (!isShown)
-            return;
-        stateRoot[(int)PROGRESS_STATE.Ing].SetActive(false);
-        if (SetContentLock())
+        if (isShown && SetContentLock())
             directLinkBtn.Clicked.Set(OnBtnDirectLink);
     }
 
