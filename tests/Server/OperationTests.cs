@@ -226,12 +226,16 @@ public sealed class OperationTests : IDisposable
             player,
             call =>
             {
-                call.Info.Gold = 1_000_000;
+                call.Info.Gold = 10_000_000;
                 call.Info.UnitSlotMaxCount = 200;
             }
         );
-        var swapped = player.Ask<UnitMixRes>(new UnitMixReq { MixGrade = 4, SourceNos = AddHeroes(3, 141) });
-        Assert.NotEqual(141, swapped.AcquiredUnitId);
+        // Nobody comes back who was just given away, be it awakened.
+        for (var swap = 0; swap < 30; swap++)
+        {
+            var given = new UnitMixReq { MixGrade = 4, SourceNos = [.. AddHeroes(1, 141), .. AddHeroes(1, 342)] };
+            Assert.False(player.Ask<UnitMixRes>(given).AcquiredUnitId is 141 or 341);
+        }
         player.Refused(ResultCode.eUNIT_COMPOSE_NOT_ENOUGH_GAUGE, new UnitHatchReq());
         var melted = player.Ask<UnitMeltRes>(new UnitMeltReq { SourceNos = AddHeroes(3, 151) });
         Assert.Equal(1000, melted.UserWealth.ComposeGauge);

@@ -28,8 +28,8 @@ static class ComposeOperations
         call.Purse.Pay(call.Boosts.Price(price, eGuildBonus.UNIT_MIX_COST_DOWN), ResultCode.eREINFORCE_NOT_ENOUGH_GOLD);
 
         consumption.Consume(sources);
-        // Two for one of the same birth grade. A third makes sure that it is somebody else.
-        var newcomer = Newcomer(call, request.MixGrade, sources.Count == 3 ? [.. sources.Select(hero => hero._nUnitId)] : []);
+        // Somebody of the same birth grade, and never one of those who were given away.
+        var newcomer = Newcomer(call, request.MixGrade, [.. sources.Select(hero => CategoryOf(call, hero._nUnitId))]);
         call.Goals.Did(Goal.Swap);
         var book = new BookRewards(call);
         return new UnitMixRes
@@ -81,10 +81,13 @@ static class ComposeOperations
         };
     }
 
+    /// <summary>The same for a hero's awakened form.</summary>
+    static int CategoryOf(Call call, int unitId) => call.Tables.GetUnitTable(unitId)!.unit_category_ID;
+
     static _UNIT_INFO Newcomer(Call call, int grade, HashSet<int> except)
     {
         var heroes = SummonPool.Heroes(call.Tables, grade);
-        var others = heroes.FindAll(id => !except.Contains(id));
+        var others = heroes.FindAll(id => !except.Contains(CategoryOf(call, id)));
         return call.Gifts.AddHero(call.Draw(others.Count > 0 ? others : heroes, _ => 1));
     }
 }
