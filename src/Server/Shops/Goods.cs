@@ -123,7 +123,7 @@ public sealed record Goods(
         {
             Content = [(eTableType.ITEM, Items.Gold, 20_000)],
         },
-        new(144, ShopPage.UsefulThings, TextKey.OptionTicket, 400000691, 40000069, (eShopPriceType.RUBY, 60))
+        new(144, ShopPage.UsefulThings, TextKey.OptionTicket, 400000691, 40000069, (eShopPriceType.RUBY, 10))
         {
             Content = [(eTableType.ITEM, Items.OptionTicket, 1)],
         },
