@@ -4,7 +4,7 @@ using static Kestrin.Client.Expedition.ExpeditionCards;
 
 namespace Kestrin.Client.Expedition;
 
-/// <summary>Something that a team finds in an area.</summary>
+/// <summary>Something that a team finds in an area, or an empty place.</summary>
 public sealed class AirShipRewardItemSlot : ExpeditionSlotBase
 {
     public enum ITEM_TYPE
@@ -23,7 +23,9 @@ public sealed class AirShipRewardItemSlot : ExpeditionSlotBase
 
     /// <summary>By <see cref="ITEM_TYPE"/>.</summary>
     public SceneObject[] itemZone;
-    public SceneObject itemRoot;
+    public SceneObject xMark,
+        bgRoot,
+        itemRoot;
     public Label countLabel;
 
     int rewardCount;
@@ -35,6 +37,9 @@ public sealed class AirShipRewardItemSlot : ExpeditionSlotBase
         rewardCount = 0;
         SetPlusCount(reward.ItemQty);
         SetIcon(reward);
+        itemRoot.SetActive(true);
+        bgRoot.SetActive(true);
+        xMark.SetActive(false);
     }
 
     void SetIcon(_EXPEDITION_EXPLORE_REWARD reward)
@@ -60,8 +65,14 @@ public sealed class AirShipRewardItemSlot : ExpeditionSlotBase
         }
     }
 
-    /// <summary>An empty place isn't shown: a small reward would look like many that were missed.</summary>
-    public void SetBgRoot(bool isEmpty) => Object.SetActive(!isEmpty);
+    public void SetBgRoot(bool isEmpty)
+    {
+        if (!isEmpty)
+            return;
+        itemRoot.SetActive(false);
+        bgRoot.SetActive(true);
+        xMark.SetActive(true);
+    }
 
     public void SetPlusCount(int amount)
     {
