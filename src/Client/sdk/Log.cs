@@ -38,7 +38,7 @@ public sealed class LogAndroid : ILog
         Bridge.Call("hvg_log_sendGameLog", logId, detailId, pcSeq, Utils.ToJson(logDataDic));
 }
 
-/// <summary>Without a publisher who listens, the events are kept on this device.</summary>
+/// <summary>Without a publisher who listens, an event leaves nothing behind when the game ends.</summary>
 public sealed class LogPlatform : ILog
 {
     public void SendGameLog(int logId, int detailId, string pcSeq, JsonMap logDataDic) =>

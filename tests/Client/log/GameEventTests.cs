@@ -215,14 +215,11 @@ public sealed class GameEventTests : WorldTest
     }
 
     [Fact]
-    public void The_file_tells_no_battle_token()
+    public void Without_a_publisher_no_event_is_written_to_a_file()
     {
         Storage.Use(folder);
         KestrinLogAPI.GoAndStopGameEnd(time, 3, 1, "", "secret-token", "", 0);
         Assert.Equal("secret-token", GameEventLog.Events.Last().Values["PlayKey"]);
-        var line = File.ReadAllText(Path.Combine(folder, GameEventLog.FileName));
-        Assert.StartsWith("{\"event\":\"GoAndStopGameEnd\",", line);
-        Assert.Contains("\"WaveStageID\":\"3\"", line);
-        Assert.DoesNotContain("secret-token", line);
+        Assert.Empty(Directory.GetFiles(folder, "*.log"));
     }
 }
