@@ -98,7 +98,7 @@ public sealed class UIScrollUnitItem : UIBaseCtrl, IHeroPlace
         diableMark_Explore.SetActive(hero.Cover == EDisableMarkType.Explore);
         diableMark_Lock.SetActive(hero.Cover == EDisableMarkType.Lock);
         disableMarkNotHave.SetActive(hero.IsNotOwned);
-        mark_Lock.SetActive(hero.HasPadlock && hero.Cover == null);
+        mark_Lock.SetActive(hero.HasPadlock);
         mark_SelectUnit.SetActive(hero.IsSelected || hero.MaterialCount != null);
         mark_SelectMaterialUnit.SetActive(hero.MaterialCount != null);
         label_MaterialCount.Text = numbers[Math.Clamp(hero.MaterialCount ?? 0, 0, numbers.Length - 1)];
