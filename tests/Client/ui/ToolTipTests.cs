@@ -122,7 +122,6 @@ public class ToolTipTests : WorldTest
         Assert.Equal(new StatText("[FF0000]20.0%[-]", "[D3F14E](21.0%)[-]"), StatText.Limited(21, 20));
         Assert.Equal(new StatText("[FF0000]100%[-]", "[D3F14E](100%)[-]"), StatText.Chance(120, showsExcess: false));
         Assert.Equal(new StatText("[FF0000]100%[-]", "[D3F14E](120.0%)[-]"), StatText.Chance(120, showsExcess: true));
-        Assert.Equal(new StatText("30.0%", "[D3F14E](20.0%)[-]"), StatText.Chance(20, showsExcess: true, own: 10));
         Assert.Equal(new StatText("0.0%"), StatText.Bonus(0));
     }
 

@@ -71,7 +71,7 @@ public sealed class HeroJourneyTests : MapTest
         // The page rounds what gear adds.
         Assert.Equal(page.Attack.Total, values.BaseStrength, 0.5);
         Assert.Equal(page.Defence.Total, values.BaseDefence, 0.5);
-        Assert.Equal(page.Resistance, values.BaseResistPercent, 0.5);
+        Assert.Equal(page.Resistance + Hero.resist, values.BaseResistPercent, 0.5);
     }
 
     static void Provide(Call call)

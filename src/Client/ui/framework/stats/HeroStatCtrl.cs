@@ -51,7 +51,7 @@ public sealed class HeroStatCtrl : UIBasePopupCtrl
             StatText.Percent(hero.criticalChance, Sum(bonus => bonus.final_Add_CritPercent)),
             StatText.Percent(CriticalDamage, Sum(bonus => bonus.final_Add_CritDmgPercent)),
             StatText.Limited(Sum(bonus => bonus.final_CoolAccPercent), MostCoolTime),
-            StatText.Chance(Sum(bonus => bonus.final_ResistPercent), showsExcess: true, own: hero.resist),
+            StatText.Chance(Sum(bonus => bonus.final_ResistPercent), showsExcess: true),
             StatText.Chance(Sum(bonus => bonus.final_AccuPercent), showsExcess: false),
             StatText.Bonus(Sum(bonus => bonus.final_deBuffTimePercent)),
             StatText.Bonus(Sum(bonus => bonus.final_buffTimePercent)),

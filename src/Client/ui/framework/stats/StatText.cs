@@ -34,12 +34,6 @@ public readonly record struct StatText(string Value, string Added = "")
 
     /// <summary>A chance, which can't be more than certain.</summary>
     /// <param name="showsExcess">In brackets stands all that equipment gives.</param>
-    /// <param name="own">What the hero has without equipment.</param>
-    public static StatText Chance(float bonus, bool showsExcess, float own = 0) =>
-        own + bonus < 100
-            ? Bonus(bonus) with
-            {
-                Value = $"{own + bonus:N1}%",
-            }
-            : new($"{Red}100%[-]", showsExcess ? Bonus(bonus).Added : $"{Gain}(100%)[-]");
+    public static StatText Chance(float bonus, bool showsExcess) =>
+        bonus < 100 ? Bonus(bonus) : new($"{Red}100%[-]", showsExcess ? Bonus(bonus).Added : $"{Gain}(100%)[-]");
 }

@@ -39,7 +39,7 @@ public sealed class HeroValues
     public HeroValue Defence { get; }
     public HeroValue Critical { get; }
 
-    /// <summary>Percent, as in a battle: every hero has some without any gear.</summary>
+    /// <summary>Percent, all of it from gear.</summary>
     public float Resistance { get; }
 
     public static HeroValues Of(UNetworkUnitData hero) => new(hero, Player.GetCurrentNetworkTypeInCostumeDatas());
@@ -57,7 +57,7 @@ public sealed class HeroValues
         Attack = Points(hero.strengthPower, bonus => bonus.final_Add_Attack);
         Defence = Points(hero.defencePower, bonus => bonus.final_Add_Defence);
         Critical = new(hero.criticalChance, orbs.final_Add_CritPercent + title.final_Add_CritPercent, IsPercent: true);
-        Resistance = hero.resist + orbs.final_ResistPercent + title.final_ResistPercent;
+        Resistance = orbs.final_ResistPercent + title.final_ResistPercent;
 
         HeroValue Points(int own, Func<UStatBonus, float> of) => new(own, MathF.Round(of(orbs) + of(title) + of(costumes)));
     }
