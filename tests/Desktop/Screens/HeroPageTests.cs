@@ -167,7 +167,7 @@ public sealed class HeroPageTests : ScreenTest
     }
 
     [Fact]
-    public void ClosedAwakeningSaysWhetherTheHeroIsDoneOrNeverBegins()
+    public void ClosedAwakeningSaysWhoAwakensAndInHowManySteps()
     {
         OpenPage(
             Linnet,
@@ -179,9 +179,9 @@ public sealed class HeroPageTests : ScreenTest
             },
             progress: 50091
         );
-        Play("click ultimateUpButton\nexpect All six steps are done\nkey escape\nsleep 1");
+        Play("click ultimateUpButton\nexpect awaken, in six steps\nkey escape\nsleep 1");
         ShowPage(Maud);
-        Play("click ultimateUpButton\nexpect Only the crew");
+        Play("click ultimateUpButton\nexpect awaken, in six steps");
     }
 
     [Fact]

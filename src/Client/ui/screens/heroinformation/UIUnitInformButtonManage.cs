@@ -168,12 +168,7 @@ public sealed class UIUnitInformButtonManage : UIBaseCtrl
 
     public void OnClassUpBtn() => Grow(IsAbleClassUp, EStrID.CantClassUpGradeMax, page => page.OnClassUpBtn());
 
-    public void OnUltimateUpBtn() =>
-        Grow(
-            IsAbleUltimate,
-            targetUnitData?.ultimateGrade >= HighestAwakening ? EStrID.Error_CantMoreUltimateUp : EStrID.CantMoreUltimateUp,
-            page => page.OnUltimateUpBtn()
-        );
+    public void OnUltimateUpBtn() => Grow(IsAbleUltimate, EStrID.CantMoreUltimateUp, page => page.OnUltimateUpBtn());
 
     void Grow(bool isAble, EStrID whyNot, Action<UnitInformationCtrl> go)
     {
