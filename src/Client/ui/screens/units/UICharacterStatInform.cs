@@ -159,7 +159,8 @@ public partial class UICharacterStatInform : UIBaseCtrl
         var level = hero.unitLevel;
         var highest = LevelRules.MaxHeroLevel(Tables, hero.unitGrade);
         var color = LevelColor(level, highest);
-        Show(levelLabel, $"{color}Lv. {level}[-]");
+        // Beside the highest level, the level needs no word.
+        Show(levelLabel, $"{color}{(maxLevelLabel.Lives() ? "" : "Lv. ")}{level}[-]");
         Show(maxLevelLabel, $"{color}/{highest}[-]");
         Show(levelWithMaxLevelLabel, $"{level}/{highest}");
         HeroStars.Show(charGradeSprite, charUltimateGradeSprite, hero.unitGrade, hero.ultimateGrade);
