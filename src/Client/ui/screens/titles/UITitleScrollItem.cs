@@ -11,10 +11,11 @@ public sealed class UITitleScrollItem : UIBaseCtrl
     public UITitleItemInform titleItemInform;
     public UICharacterStatInform equipUnitInform;
 
-    /// <summary>Chosen; worn by the book's hero, whose portrait then has a frame; not earned yet.</summary>
+    /// <summary>Chosen; worn by the book's hero, whose portrait then has a frame; worn by nobody; not earned yet.</summary>
     public SceneObject object_SelectMark,
         object_EquipMark,
         applyIcon,
+        object_emptyUnitMark,
         object_LockMark;
 
     /// <summary>Tells how the title is earned, in place of its bonuses.</summary>
@@ -56,6 +57,7 @@ public sealed class UITitleScrollItem : UIBaseCtrl
         var wearer = account.FindUnitData(owned?.useUnitNo ?? 0);
         equipUnitInform.SetCharacterStatByData(wearer);
         applyIcon.SetActive(wearer?.unitNo == hero);
+        object_emptyUnitMark.SetActive(wearer == null);
     }
 
     /// <summary>Its achievement is done, and only has to be collected.</summary>

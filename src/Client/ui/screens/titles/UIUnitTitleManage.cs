@@ -15,7 +15,9 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
         NothingWorn = TextKey.Err_Popup_Msg_Title_Exit,
         NothingChosen = TextKey.Err_Popup_Msg_Title_Apply;
 
-    public UICharacterStatInform unitInform;
+    /// <summary>The hero with its figure, and once more beside the values.</summary>
+    public UICharacterStatInform unitInform,
+        targetInform;
     public UICharacterCompareTitleStatInform compareInform;
     public UITitleScrollManage titleScrollManage;
     public Button equipBtn,
@@ -54,6 +56,7 @@ public sealed class UIUnitTitleManage : UIBaseCtrl
         unitData = hero;
         currentSelectTitleID = 0;
         unitInform.SetCharacterStatByData(hero);
+        targetInform.SetCharacterStatByData(hero);
         compareInform.SetCharacterCompareStatByData(hero, hero);
         equipTitleInform.MakeSlot(hero.EquipTitle);
         equipObject.SetActive(hero.EquipTitle != 0);
