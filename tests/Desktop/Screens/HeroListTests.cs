@@ -145,6 +145,22 @@ public sealed class HeroListTests : ScreenTest
     }
 
     [Fact]
+    public void AnOrderForAnEmptyListLeavesItsWindowOpen()
+    {
+        const string Choose = "click SortButton\nsleep 0.3\nclick Highest\nsleep 0.3";
+        Open("HeroManagement1");
+        Play("wait teamFightingPowerLabel\nsleep 0.5");
+        List.CreateSkillLevelUpItemList(Player.netPlayerData.CurrStageTeamData[0], _ => { });
+        Assert.Empty(List.GetAllScrollItems());
+        Play(Choose);
+        Assert.True(List.scrollSort.IsActivePopup());
+        List.CreateUnitSellItemList(_ => { });
+        Assert.False(List.scrollSort.IsActivePopup());
+        Play(Choose);
+        Assert.False(List.scrollSort.IsActivePopup());
+    }
+
+    [Fact]
     public void AHeroFromALetterCountsAlsoWhereNobodyCanUseIt()
     {
         const int Linnet = 701;

@@ -188,6 +188,7 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         slotClickEvent = click;
         drag = inDrag;
         ShowScrollViewSubObject(kind);
+        scrollSort.CloseWindow();
         scrollSort.SortSetting(order, kind);
         if (heroes.Count == 0)
             RepositionList();

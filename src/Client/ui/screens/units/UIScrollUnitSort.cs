@@ -77,11 +77,11 @@ public sealed class UIScrollUnitSort : UIBasePopupCtrl
 
     public void SortList(ESortType inSortType)
     {
-        CloseWindow();
         if (!list.Sort(inSortType, CurrentScrollType is EScrollType.Reinforce or EScrollType.ClassUp or EScrollType.SkillUp))
             return;
         currentSortType = inSortType;
         label_Sort.Text = Tables.GetGameStringTableText(HeroOrder.NameOf(inSortType));
+        CloseWindow();
     }
 }
 
