@@ -365,6 +365,9 @@ public sealed class OperationTests : IDisposable
             Refusal.WrongHero,
             new UpdateTeamInfoReq { updateTeam = [Slot(0, 1), new() { TeamSlot = 1, UnitNo = AddHeroes(1, 811)[0] }] }
         );
+        // A stage team may begin without a leader, but doesn't lose the one that it has.
+        player.Ask<UpdateTeamInfoRes>(new UpdateTeamInfoReq { teamType = eTeamType.STAGE_2, updateTeam = [Slot(1, 0)] });
+        player.Refused(ResultCode.eTITLE_NOT_FOUND_UNIT, new UpdateTeamInfoReq { updateTeam = [Slot(3, 2)] });
         StoredIs(account =>
             Assert.Equal((4, heroes[1]._nUnitNo), (account._listTeamInfo.Count(slot => slot.TeamType == 0), account.LeaderUnitNo))
         );

@@ -140,8 +140,8 @@ static partial class Answers
     static void TeamSaved(UpdateTeamInfoRes r)
     {
         Player.netPlayerData.SetUserTeamSetting(r.updatedTeam);
-        if (r.teamType <= eTeamType.STAGE_6)
-            Player.netPlayerData.SetUserLastPlayLeaderUnit(r.updatedTeam.FirstOrDefault()?.UnitNo ?? 0);
+        if (r.teamType <= eTeamType.STAGE_6 && r.updatedTeam.FirstOrDefault() is { UnitNo: not 0 } leader)
+            Player.netPlayerData.SetUserLastPlayLeaderUnit(leader.UnitNo);
     }
 
     /// <summary>The event log keeps who defends: id, grade and level of four heroes, with their strengths.</summary>

@@ -31,8 +31,10 @@ static class TeamOperations
             ? members.Select(hero => hero._nUnitNo)
             : members.Select(hero => (long)call.Tables.GetUnitTable(hero._nUnitId)!.unit_category_ID);
         Refusal.Unless(kinds.Distinct().Count() == members.Count, ResultCode.eSTAGE_WAVE_TEAM_UNIT_DUPLICATE);
-        // A team for the stages can't be left without a leader; others may be taken apart.
-        Refusal.Unless(heroes[0] != 0 || request.teamType > eTeamType.STAGE_6, ResultCode.eTITLE_NOT_FOUND_UNIT);
+        // The leader of a team for the stages can be replaced, but not taken out. Other teams may be taken apart.
+        var isForStages = request.teamType <= eTeamType.STAGE_6;
+        var losesLeader = heroes[0] == 0 && League.HasLeader(call.Account, request.teamType);
+        Refusal.Unless(!isForStages || !losesLeader, ResultCode.eTITLE_NOT_FOUND_UNIT);
 
         var team = new List<_TEAM_INFO>();
         for (byte slot = 0; slot < heroes.Length; slot++)
@@ -47,7 +49,7 @@ static class TeamOperations
             );
         call.Info._listTeamInfo.RemoveAll(slot => slot.TeamType == (byte)request.teamType);
         call.Info._listTeamInfo.AddRange(team);
-        if (request.teamType <= eTeamType.STAGE_6)
+        if (isForStages && heroes[0] != 0)
             call.Info.LeaderUnitNo = heroes[0];
         return new UpdateTeamInfoRes { teamType = request.teamType, updatedTeam = team };
     }

@@ -223,14 +223,27 @@ public sealed class HeroScreensTests : ScreenTest
             carry 358,490 546,240
             expect Two of the same hero
             click team2
-            carry 358,490 250,240
-            expect A team needs a leader.
             carry 450,490 114,240
             expect Helpers don't fight.
-            carry 358,490 114,240
             """
         );
-        Until(() => Player.netPlayerData.stageTeamDatas[1].IsValid());
+    }
+
+    [Fact]
+    public void AnEmptyTeamMayBeginWithAnybodyAndOnlyAStageAsksForItsLeader()
+    {
+        Open("HeroManagement1", call => call.Gifts.AddHero(Maud));
+        var account = Player.netPlayerData;
+        var leader = account.lastPlayTeamLeaderUnitNo;
+        Play("wait teamFightingPowerLabel\nsleep 0.5\nclick team2\ncarry 358,490 250,240\nsleep 0.5");
+        var team = account.stageTeamDatas[1];
+        Assert.Equal((false, Maud), (team.IsValid(), account.FindUnitToTableID(team[1])));
+        Assert.Equal(leader, account.lastPlayTeamLeaderUnitNo);
+        OnServer(call => Assert.Equal(leader, call.Info.LeaderUnitNo));
+
+        UGameProtocol.instance.Req_StageEnterReq(null, null, 10011, ESceneModeType.Scene_InGameStage);
+        Play("expect A team needs a leader.\ncarry 250,240 114,240\nsleep 0.5");
+        Assert.Equal((Maud, 0), (account.FindUnitToTableID(team[0]), account.FindUnitToTableID(team[1])));
     }
 
     [Fact]

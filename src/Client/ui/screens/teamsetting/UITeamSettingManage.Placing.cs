@@ -111,15 +111,11 @@ public partial class UITeamSettingManage
         EStrID reason =
             Team.Contains(currentSelectUnitNO) ? EStrID.Error_RegisteredTeamUnit
             : others.Any(hero => RowOf(hero)?.unit_category_ID == row.unit_category_ID) ? EStrID.CantEqualUnit
-            : inSlotType != ETeamSlotType.TeamSlot_Leader && LacksLeader ? EStrID.Error_NotSetLeader
             : 0;
         if (reason != 0)
             UISystemDialog.ShowSlideMessage(reason);
         return reason == 0;
     }
-
-    /// <summary>A stage team begins with its leader.</summary>
-    bool LacksLeader => TeamType <= eTeamType.STAGE_6 && !Team.IsValid();
 
     protected static UTable_Unit? RowOf(UNetworkUnitData? unit) => unit == null ? null : Tables.GetUnitTable(unit.unitTableID);
 
