@@ -130,6 +130,8 @@ static partial class Answers
             Player.WebClientMode_EnterFriendInfoSetting(r);
             return;
         }
+        // What the player changed before this sign-in counts no longer.
+        Player.netPlayerData.InitSpecialTeam();
         Player.WebClientMode_PlayerInfoSetting(r._userInfo);
         Player.netPlayerData.specialTeamsSince = Player.GetServerTime();
         Player.netPlayerData.isHasSpecialMail = r.specialMailPossession;
@@ -139,6 +141,7 @@ static partial class Answers
 
     static void TeamSaved(UpdateTeamInfoRes r)
     {
+        Player.netPlayerData.FindTeamData(r.teamType)?.IsUnsent = false;
         Player.netPlayerData.SetUserTeamSetting(r.updatedTeam);
         if (r.teamType <= eTeamType.STAGE_6 && r.updatedTeam.FirstOrDefault() is { UnitNo: not 0 } leader)
             Player.netPlayerData.SetUserLastPlayLeaderUnit(leader.UnitNo);

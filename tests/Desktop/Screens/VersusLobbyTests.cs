@@ -402,9 +402,24 @@ public sealed class VersusLobbyTests : ScreenTest
         Play("click 0002/enterBtn\nwait fightBtn\nsleep 0.5\nclick defenseTeamRegBtn\nwait saveTeamBtn\nsleep 0.5");
         Play(FirstToLeader + "click saveTeamBtn\nsleep 0.5\nkey escape\nwait fightBtn\nsleep 0.5\n" + ToTeam);
         Play("carry 170,530 110,235\nexpect doesn't fit the rules\n" + FirstToLeader + SecondToPartner);
-        Assert.False(FromServer(call => call.Info._listTeamInfo.Exists(place => place.TeamType == (byte)eTeamType.PVP_LEAGUE_2)));
+        Assert.False(FromServer(call => call.Info._listTeamInfo.Exists(IsOfLeague)));
+        // The answer for a letter brings the team as it fought before.
+        OnServer(call =>
+            call.Info._listTeamInfo.AddRange(
+                Enumerable
+                    .Range(0, 4)
+                    .Select(slot => new _TEAM_INFO { TeamType = (byte)eTeamType.PVP_LEAGUE_2, TeamSlot = (byte)slot })
+            )
+        );
+        var formed = Account.CurrSpecialPVPTeamData.AllUnitNos;
+        ReceiveHero(441);
+        Assert.Equal(formed, Account.CurrSpecialPVPTeamData.AllUnitNos);
         Play("click startBtn");
         Win();
+        Assert.Equal(
+            formed[..2],
+            FromServer(call => call.Info._listTeamInfo.FindAll(IsOfLeague).ConvertAll(place => place.UnitNo))[..2]
+        );
         Play(
             "wait button_Go_PVPLobby\nsleep 1\nclick button_Go_PVPLobby\nwait fightBtn\nsleep 5\nexpect 4/5\nexpect Ida Leads\nwait rewardsMark 1"
         );
@@ -417,6 +432,8 @@ public sealed class VersusLobbyTests : ScreenTest
         Play(
             $"key escape\nwait enterBtn\nexpect {Account.pvpData.pvpScore:N0} points\nkey escape\nwait normalBanner\nsleep 0.5\nexpect 10/10"
         );
+
+        static bool IsOfLeague(_TEAM_INFO place) => place.TeamType == (byte)eTeamType.PVP_LEAGUE_2;
     }
 
     [Fact]

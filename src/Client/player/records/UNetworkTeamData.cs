@@ -50,7 +50,14 @@ public sealed class UNetworkTeamData(eTeamType type = 0)
     /// <summary>Table ids by slot; 0 where the account has no such hero.</summary>
     public int[] AllUnitTableIDs(UNetworkUserData user) => [.. unitNos.Select(user.FindUnitToTableID)];
 
-    public void ResetUnit() => Array.Clear(unitNos);
+    /// <summary>The player has changed it, and the server hears of that only with the next battle.</summary>
+    public bool IsUnsent { get; set; }
+
+    public void ResetUnit()
+    {
+        Array.Clear(unitNos);
+        IsUnsent = false;
+    }
 
     /// <summary>Empties the places of heroes whom the account doesn't have any more.</summary>
     public void DropMissing(UNetworkUserData user)

@@ -144,11 +144,12 @@ public partial class UNetworkUserData
 
     public void UpdateTeamInfoForced(ETeamArray index, UNetworkTeamData team) => stageTeamDatas[(int)index].SetUnits(team);
 
-    /// <summary>Slots that the list doesn't name keep their heroes.</summary>
+    /// <summary>Slots that the list doesn't name keep their heroes, and so does a team of whose change the server doesn't know.</summary>
     public void SetUserTeamSetting(List<_TEAM_INFO> teams)
     {
         foreach (var info in teams)
-            FindTeamData((eTeamType)info.TeamType)?.SetUnitNo(SlotOf(info), info.UnitNo);
+            if (FindTeamData((eTeamType)info.TeamType) is { IsUnsent: false } team)
+                team.SetUnitNo(SlotOf(info), info.UnitNo);
     }
 
     /// <summary>The server counts the tag hero behind two partners; only in the region raid there are more.</summary>

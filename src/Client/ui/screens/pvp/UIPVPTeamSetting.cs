@@ -201,6 +201,7 @@ public sealed partial class UIPVPTeamSetting : UITeamSettingManage
             return;
         }
         change(Team);
+        Team.IsUnsent = true;
         InitState();
     }
 
