@@ -507,8 +507,11 @@ public sealed class VersusLobbyTests : ScreenTest
         list.view.MoveBy(new(0, 142));
         var scrolled = list.panel.ClipOffset.Y;
         Assert.NotEqual(0, scrolled);
+        Assert.StartsWith($"{Account.unitDatas.Count}/", list.countLabel.Text);
+        Account.unitInvenMaxCount = Account.unitDatas.Count;
         UIBaseCtrl.RunningSceneInPlayerResourceUpdate();
         Assert.Equal((scrolled, ESortType.LevelDown), (list.panel.ClipOffset.Y, list.scrollSort.currentSortType));
+        Assert.StartsWith(Palette.Loss.Code, list.countLabel.Text);
         Play("sleep 0.3\nclick 0020\nwait detailBtn\nsleep 1\nkey escape\nwait startBtn\nsleep 0.5");
         Assert.Equal(scrolled, Lobby.pvpTeamSetting.ScrollUnitManage.panel.ClipOffset.Y, 1f);
     }

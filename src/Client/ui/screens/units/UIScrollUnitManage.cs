@@ -320,16 +320,20 @@ public sealed partial class UIScrollUnitManage : UIBaseCtrl, IEndsWithSession
         data.CurrentScrollViewPosY = 0;
     }
 
-    /// <summary>All heroes of the account, in red when there are more than places. How many places a friend has is unknown.</summary>
+    /// <summary>
+    /// All heroes of the account, in red when there are more than places, and in versus as soon as all are taken. How many places a
+    /// friend has is unknown.
+    /// </summary>
     public void SetPossessUnitCount()
     {
         var player = Player;
         var count = player.GetCurrentNetWorkTypeInUnitDatas().Count;
         var places = player.GetCurrentNetWorkTypeInvenMaxCount();
+        var isRed = listScene == ESceneType.PvP ? count >= places : count > places;
         Write(
             countLabel,
             player.currentNetworkType != UGameDefine.EUnitNetworkType.Player ? $"{count}"
-                : count > places ? $"{Palette.Loss.Code}{count}/{places}[-]"
+                : isRed ? $"{Palette.Loss.Code}{count}/{places}[-]"
                 : $"{count}/{places}"
         );
     }
