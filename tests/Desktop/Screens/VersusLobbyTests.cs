@@ -17,6 +17,8 @@ public sealed class VersusLobbyTests : ScreenTest
     const string FirstToLeader = "carry 80,530 110,235\nsleep 0.5\n";
     const string SecondToPartner = "carry 170,530 250,235\nsleep 0.5\n";
 
+    const string LookAtLeader = "click card1/hero/infoBtn\nsleep 0.5\nclick memberClose\nsleep 0.3\n";
+
     static PVPInterMissionCtrl Lobby => World.Find<PVPInterMissionCtrl>()!;
     static UNetworkPlayerData Account => Player.netPlayerData;
     static int Rubies => Player.playerWallet.GetUserReource(EWalletType.Cash);
@@ -305,7 +307,7 @@ public sealed class VersusLobbyTests : ScreenTest
     public void TacticsAreEditedOnACopySavedAndCopiedToAnotherTeam()
     {
         OpenWithTeams(call => call.Get<VersusRecord>().Tactics[(byte)eTeamType.PVP] = Twisted());
-        Play(ToRivals + ToTeam + "expect Against\nclick tacticsBtn\nsleep 0.3\ncheck texts");
+        Play(ToRivals + ToTeam + "expect Against\nclick tacticsBtn\nsleep 0.3\ncheck texts\n" + LookAtLeader);
         Play(
             "click orderBtn\nclick card1/pick/selectBtn\nclick card3/pick/selectBtn\nclick heroes/wait/upBtn\nclick heroes/wait/upBtn\nclick heroes/wait/upBtn"
         );
@@ -353,6 +355,11 @@ public sealed class VersusLobbyTests : ScreenTest
 
         Play("click teamTab1\nclick startBtn\nwait Enter_PVP_Preview");
         Assert.Equal(saved.OutData(), Account.pvpTeamStrategy.StrategyInfo);
+
+        // The hero's window stays over the battle, and the editor comes anew.
+        Win();
+        Play("wait button_Go_PVPLobby\nsleep 1\nclick button_Go_PVPLobby\nwait fightBtn\nsleep 5\n" + ToTeam);
+        Play("click tacticsBtn\nsleep 0.3\nclick heroesTab\nsleep 0.3\n" + LookAtLeader);
 
         // The leader has a place that does not exist.
         static string Twisted()

@@ -16,7 +16,7 @@ public sealed class UISystemMessage_AchiveFullScreen : UISystemMessage
     const int WithPredecessor = 65;
 
     /// <summary>A page depth above all windows and their popups.</summary>
-    const int AboveWindows = 37;
+    const int AboveWindows = 38;
 
     public Button goToAchieveBtn,
         goToSequenceMission;
