@@ -157,8 +157,10 @@ public sealed class VersusLobbyTests : ScreenTest
             Lobby.pvpRank.friendRank.ranking.grid.GetChildList().Count
         );
 
-        Play("click messageInput\ntype tea arse\nkey enter\nsleep 0.5\nexpect isn't welcome aboard\nclick OK\nsleep 0.5");
+        Play("click messageInput\nkey leftcontrol+a\ntype tea arse\nkey enter\nsleep 0.5\nexpect isn't welcome aboard");
         Assert.Equal("", FromServer(call => call.Get<VersusRecord>().Comment));
+        Play("click OK\nsleep 0.5\nclick messageInput\nkey enter\nsleep 0.5");
+        Assert.Equal("Rarely late", FromServer(call => call.Get<VersusRecord>().Comment));
 
         // The hero list's places are sold in a shop, which leads back to the team.
         Play(

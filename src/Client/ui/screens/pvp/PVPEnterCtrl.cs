@@ -71,8 +71,7 @@ public sealed class PVPEnterCtrl : UIBaseCtrl
 
     public void SetPVPEnterUI()
     {
-        var ownMotto = Standing.userPVPComment;
-        playerSide.Show(Account, OwnLeader, ownMotto == "" ? Text(TextKey.PVP_Default_Msg) : ownMotto);
+        playerSide.Show(Account, OwnLeader, Motto);
         playerSide.leagueMark.Show(Standing.leagueType);
         var motto = Opponent.pvpData.userPVPComment;
         matchSide.Show(

@@ -27,6 +27,9 @@ static class PvpParts
     public static UNetworkTeamData AttackTeam => Player.GetTeamDataFromType(AttackTeamType);
     public static eTeamType DefenceTeamType => eTeamType.PVP_DEFENSE + (byte)(SpecialLeague?.sp_league_number ?? 0);
 
+    /// <summary>What rivals read: the player's own motto, or the usual one.</summary>
+    public static string Motto => Standing.userPVPComment is { Length: > 0 } own ? own : Text(TextKey.PVP_Default_Msg);
+
     public static string WinRate => $"{MathF.Round(Standing.winRate * 100)}%";
 
     public static _PVP_LEAGUE LeagueOf(UTable_SpecialPVP row) =>

@@ -52,11 +52,11 @@ public sealed class InformationCtrl : UIBaseCtrl
         unitTexture.Picture = PortraitOf(Account.FindUnitData(team[ETeamSlotType.TeamSlot_Leader]));
     }
 
-    /// <summary>The usual motto is longer than the player's own may be, so it stands there as the field's hint.</summary>
+    /// <summary>The usual motto can be sent as it is, so it is no longer than the player's own may be.</summary>
     public void ResetUserMessage()
     {
         messageInput.Limit = Const_MaxPVPMessageEditLength;
-        messageInput.Value = Standing.userPVPComment;
+        messageInput.Value = Motto;
     }
 
     public void OnInputMessageChange() => messageInput.Value = UGameStatices.GetInputEditingText(messageInput.Value);
@@ -149,8 +149,7 @@ public sealed class UIPVPMessageWindow : UIPopupCtrl
         CloseWindow();
     }
 
-    public void SetPVPMessage() =>
-        label_MyPVPMessage.Text = Standing.userPVPComment == "" ? Text(TextKey.PVP_Default_Msg) : Standing.userPVPComment;
+    public void SetPVPMessage() => label_MyPVPMessage.Text = Motto;
 
     public void SetMessageWindow()
     {
