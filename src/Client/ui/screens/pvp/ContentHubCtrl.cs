@@ -124,7 +124,7 @@ public sealed class MainHubSlot : UIBaseCtrl
         var most = StaminaRules.Limit(Tables, serverKind, Account.userLevel);
         keyCountLabel.Text = $"{count:N0}/{most:N0}";
         if (count >= most)
-            keyTimeLabel.Text = Text(TextKey.Full);
+            keyTimeLabel.Text = "";
         else
             RefreshStaminaTime(ProcessStaminaUp(kind, StaminaRules.Interval(Tables, serverKind) ?? TimeSpan.Zero));
     }
