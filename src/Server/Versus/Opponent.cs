@@ -72,7 +72,8 @@ sealed class Opponent
         {
             UserNo = User.userNo,
             UserName = User.userName,
-            GuildName = User.GuildName,
+            // The list names a bot by its leader, whom several have; their ships tell them apart.
+            GuildName = User.isBot ? User.userName : User.GuildName,
             IsBot = User.isBot,
             Score = User.score,
             AccountLevel = player?.Level ?? Math.Max(1, Heroes[0]._nLevel),

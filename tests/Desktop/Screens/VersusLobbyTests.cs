@@ -92,7 +92,11 @@ public sealed class VersusLobbyTests : ScreenTest
     public void AWeekLeadsFromTheFirstMatchToTheSeasonsReward()
     {
         Open("PVPInterMission", progress: 30091);
-        Play(ToRivals + "check texts\n" + ToTeam + FirstToLeader + SecondToPartner + "check texts");
+        Play(ToRivals + "check texts");
+        // Several rivals of the game have the same leader.
+        var bots = World.FindAll<VersusSlot>().Where(rival => rival.ServerData.IsBot).ToList();
+        Assert.Distinct(bots.Select(rival => rival.guildNameLabel.Text));
+        Play(ToTeam + FirstToLeader + SecondToPartner + "check texts");
         Play("click startBtn\nsleep 0.5\nexpect No defence team yet\nclick OK\nwait saveTeamBtn\nsleep 0.5");
         Play("click saveTeamBtn\nexpect Choose at least one hero\n" + FirstToLeader);
         Assert.False(Account.pvpDefenseTeamData.IsValid());

@@ -112,11 +112,7 @@ public sealed class VersusSlot : UIBaseCtrl
         rankPointLabel.Text = $"{rival.Score:N0}";
         var bot = VersusCtrl.BotOf(rival);
         if (bot != null && Tables.GetUnitTable(bot.bot_leader_unit_id) is { } leader)
-        {
             nameLabel.Text = $"{Text(TextKey.PVP_AI)} {Text(leader.ui_string)}";
-            // Several bot teams have the same leader; their ships tell them apart.
-            guildNameLabel.Text = rival.UserName;
-        }
         ShowTeam(rival.IsBot ? [.. bot?.GetUnitInfoList() ?? []] : TeamOf(rival));
         leagueMark.Show(Tables.GetPVPTable((int)rival.PvpLeague) ?? LeagueMark.RowOf(Standing.leagueType));
         startBtn.Object.SetActive(rival.MatchStatus == eMatchStatus.None);
