@@ -46,9 +46,6 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
 
     protected internal override int TitleKey => TextKey.Pvp_Lobby;
 
-    protected internal override string? TopMenuTitle =>
-        shownPage == EPVPPageType.TeamSetting ? Text(isStateDefenseTeamReg ? TextKey.DefenseTeam : TextKey.AttackTeam) : null;
-
     protected override IEnumerator SetUp()
     {
         isReqPvpMatch = false;
