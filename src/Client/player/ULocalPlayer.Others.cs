@@ -22,7 +22,7 @@ public sealed partial class ULocalPlayer
     /// <summary>The versus league chosen there.</summary>
     public UTable_SpecialPVP? selectSpecialPVPTable;
 
-    /// <summary>Attacks on the player's defence of which the server has told outside the versus lobby, which shows them.</summary>
+    /// <summary>Attacks on the player's defence of which the server has told outside the normal league's page, which shows them.</summary>
     public readonly List<_PVP_DEFENSE_INFO> untoldDefences = [];
 
     public void SetVisitUserInfo(_VISIT_USER_INFO? info)

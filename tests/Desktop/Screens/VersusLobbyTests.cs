@@ -117,8 +117,9 @@ public sealed class VersusLobbyTests : ScreenTest
         Play("later 1d\nsleep 3\nexpect not Received");
 
         Play(
-            "later 6h\nkey escape\nwait defencesCloseBtn\nsleep 0.3\nexpect While you were away\ncheck texts\nkey escape\nsleep 0.3"
+            "later 6h\nkey escape\nwait normalBanner\nsleep 1\nexpect not While you were away\nclick normalBanner/selectBtn\nwait defencesCloseBtn"
         );
+        Play("sleep 0.3\nexpect While you were away\ncheck texts\nkey escape\nsleep 0.3");
         Play("later 7d");
         Restart("PVPInterMission");
         Play(
@@ -190,8 +191,8 @@ public sealed class VersusLobbyTests : ScreenTest
         BackToLobby();
         EndSeason(weeksAgo: 2);
         OpenAndAtOnce(() => Menus.GoTo(SceneName.Guild));
-        Play("sleep 2\nexpect not The season is over\nkey escape\nwait defencesCloseBtn\nsleep 0.5\nexpect While you were away");
-        Play("key escape\nsleep 0.5\nclick seasonConfirmBtn");
+        Play("sleep 2\nexpect not The season is over\nkey escape\nwait seasonConfirmBtn\nsleep 0.5\nclick seasonConfirmBtn");
+        Play("sleep 0.5\nclick normalBanner/selectBtn\nwait defencesCloseBtn\nsleep 0.5\nexpect While you were away");
 
         void BackToLobby()
         {
@@ -305,8 +306,10 @@ public sealed class VersusLobbyTests : ScreenTest
         OpenWithTeams();
         Play(ToRivals + ToTeam);
         Player.playerSceneData.isAutoPlay = true;
-        Play("key escape\nwait autoPlayCancelBtn\nsleep 2.5\nclick autoPlayCancelBtn\nsleep 3\nwait startBtn 1");
+        // Meanwhile others have attacked, of which nobody is told now or later.
+        Play("later 6h\nkey escape\nwait autoPlayCancelBtn\nsleep 2.5\nclick autoPlayCancelBtn\nsleep 3\nwait startBtn 1");
         Assert.False(Player.playerSceneData.isAutoPlay);
+        Play("key escape\nwait fightBtn\nsleep 1\nexpect not While you were away");
     }
 
     [Fact]

@@ -207,7 +207,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
     {
         contentHub.myData.InitPVPInform();
         isHubFilled = true;
-        ShowNewDefences(result);
+        KeepNewDefences(result);
     }
 
     void ITakesAnswer<PvpUserRes>.Take(PvpUserRes answer) => OnResponsePVPUserDataSuccess(answer);
@@ -216,7 +216,8 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
     {
         if (IsActiveScene())
             ShowLeague(result);
-        ShowNewDefences(result);
+        else
+            KeepNewDefences(result);
     }
 
     void ShowLeague(PvpUserRes result)
@@ -227,18 +228,22 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
         pvpRank.ShowRankPage();
         if (Progress.isAutoPlay)
             autoPlayCountCtrl.OpenWindow();
+        else
+            ShowNewDefences(result.NewPvpDefenseResult);
     }
 
-    /// <summary>The server tells them only once: who has left the screen, or plays automatically, sees them the next time.</summary>
-    void ShowNewDefences(PvpUserRes result)
+    /// <summary>The server tells them only once. They wait for the normal league's page.</summary>
+    static void KeepNewDefences(PvpUserRes result) => Player.untoldDefences.AddRange(result.NewPvpDefenseResult.DefenseInfo);
+
+    void ShowNewDefences(_PVP_DEFENSE_RESULT news)
     {
-        var news = result.NewPvpDefenseResult;
-        Player.untoldDefences.AddRange(news.DefenseInfo);
-        if (!IsActiveScene() || Progress.isAutoPlay || Player.untoldDefences.Count == 0)
-            return;
-        news.DefenseInfo = [.. Player.untoldDefences];
-        Player.untoldDefences.Clear();
-        defenseResultCtrl.MakeContents(news, isCalledSession: false);
+        if (!IsSpecial)
+        {
+            news.DefenseInfo = [.. Player.untoldDefences, .. news.DefenseInfo];
+            Player.untoldDefences.Clear();
+        }
+        if (news.DefenseInfo.Count > 0)
+            defenseResultCtrl.MakeContents(news, isCalledSession: false);
     }
 
     public void OnResponseMyTeamTacticsInfo(object result)
