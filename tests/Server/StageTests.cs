@@ -299,6 +299,27 @@ public sealed class StageTests : IDisposable
         Assert.Equal((boss, 5000), (settled.Dragon.Id, settled.History.Score));
     }
 
+    [Fact]
+    public void ARaidThatWasPausedOverTheWeeksEndDoesNotHurtTheNextBoss()
+    {
+        server.Clock.Now = new DateTime(2026, 3, 8, 23, 29, 0, DateTimeKind.Utc);
+        var boss = Map().OpenDragon.Id;
+        var end = new StageDragonRaidEndReq
+        {
+            nStageId = boss,
+            Token = StartRaid(boss),
+            Damage = 5000,
+        };
+        server.Pass(TimeSpan.FromHours(1));
+        var next = Map().OpenDragon;
+        Assert.True(player.Ask<StageDragonRaidEndRes>(end).DragonCrystal > 0);
+
+        var lobby = player.Ask<StageDragonRaidLobbyRes>(new StageDragonRaidLobbyReq { nStageId = next.Id });
+        Assert.Equal(next.TotalDamage, lobby.Dragon.TotalDamage);
+        Assert.Equal((0, 0, 0), (lobby.SlayerRank.Score, lobby.Slayer.TotalDamage, lobby.Slayer.PlayCnt));
+        Assert.All(lobby.ListAchieveInfo, goal => Assert.Equal(0, goal.qty));
+    }
+
     [Theory]
     [InlineData(0, 20)]
     [InlineData(34_000_000, 22)]

@@ -67,10 +67,14 @@ static class RegionRaidOperations
         // The client adds this battle to the sum of those before it.
         slayer.DamagePoint = damage;
         slayer.TotalDamage = record.TotalDamage;
-        record.TotalDamage += damage;
-        record.Fights++;
-        RegionRaid.Of(call).TotalDamage += damage;
-        season.Raise(call.Account.No, damage);
+        // A battle that was paused beyond its season has not hurt the next boss.
+        if (BossOf(call, call.Now)?.stage_id == record.Stage)
+        {
+            record.TotalDamage += damage;
+            record.Fights++;
+            RegionRaid.Of(call).TotalDamage += damage;
+            season.Raise(call.Account.No, damage);
+        }
         slayer.Rank = season.RankOf(call.Account.No);
 
         // Twice the damage is worth two pearls more.
