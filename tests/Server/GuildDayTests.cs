@@ -86,12 +86,18 @@ public sealed class GuildDayTests : IDisposable
             }
         );
         Assert.Equal(4, Look().Guild.CurrentMemberCount);
+        // Nobody has fought its raid before it was founded.
+        Assert.Equal(0, RaidPoints());
+        server.Pass(TimeSpan.FromHours(6));
+        Assert.True(RaidPoints() > 0);
         Pass(10);
         var guild = Look().Guild;
         Assert.Equal(9, guild.CurrentMemberCount);
         Assert.True(guild.Point > 1000);
         // Only the player decides what the guild learns.
         Assert.Empty(ada.Ask<GuildBonusRes>(new GuildBonusReq { GuildNo = guild.GuildNo }).Bonus);
+
+        int RaidPoints() => ada.Ask<StageGuildRaidListRes>(new StageGuildRaidListReq()).SuppressionPoint;
     }
 
     [Fact]

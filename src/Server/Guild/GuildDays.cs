@@ -70,7 +70,7 @@ public sealed class GuildDays
             GuildOperations.Apply(call, guild, neighbour);
     }
 
-    static bool IsLedByNeighbour(Call call, Guild guild) =>
+    public static bool IsLedByNeighbour(Call call, Guild guild) =>
         guild.Members.Exists(member => member.Position == eGuildPosition.Master && Neighbours.Of(call.Store).Contains(member.No));
 
     static void Play(Call call, Guild guild, DateTime time)

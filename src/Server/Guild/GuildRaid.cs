@@ -12,7 +12,7 @@ public sealed class GuildRaid
     /// <summary>The neighbours among the members fight about four times a day, at hours that shift from day to day.</summary>
     static readonly TimeSpan BetweenRounds = TimeSpan.FromMinutes(350);
 
-    /// <summary>The rounds that are over when a guild first looks at its raid.</summary>
+    /// <summary>The rounds that are over when a neighbours' guild first looks at its raid. A player's own begins with the next.</summary>
     const double EarlierRounds = 2.5;
     const int NeighboursARound = 6;
 
@@ -39,7 +39,7 @@ public sealed class GuildRaid
     {
         var raid = call.Store.Open(guild.Info.GuildNo).Get<GuildRaid>();
         if (raid.NextRound == default || Calendar.IsFromWrongClock(raid.NextRound, call.Now))
-            raid.NextRound = call.Now - EarlierRounds * BetweenRounds;
+            raid.NextRound = call.Now + (GuildDays.IsLedByNeighbour(call, guild) ? -EarlierRounds : 1) * BetweenRounds;
         // What the neighbours did before the season ended counts for that season.
         raid.LetNeighboursFight(call, guild);
         raid.TurnTo(call, guild);
