@@ -87,11 +87,15 @@ public sealed class PatternTests : CombatFixture
         "a",
         "'AssaultCount': 1, 'Range1': [{'Type': 'Assault', 'UseCount': 1}], 'Assault1': [{'Time': 9000}, {BLOW, ~a, 'Range': [0, 0.9]}]"
     )]
-    // Each round of a looped run begins anew. Nothing but its time ends one here.
+    // Each round of a loop begins anew: a run, which nothing but its time ends here, and a list with a loop in it.
     [InlineData(
         "a",
         "'AssaultCount': 1, 'Range1': [{'Type': 'Assault', 'Priority': 1, 'UseCount': 2, 'Loop': 2}, {BLOW, ~a, 'UseCount': 1}],"
             + " 'Assault1': [{'Time': 1000}, {BLOW, ~b, 'Range': [8, 9]}]"
+    )]
+    [InlineData(
+        "a a b a a b",
+        "'CustomCount': 1, 'Range1': [{'Type': 'Custom', 'UseCount': 2, 'Loop': 2}], 'Custom1': [{BLOW, ~a, 'Loop': 2}, {BLOW, ~b}]"
     )]
     // Nobody is there for it: it ends once, in spite of its loop.
     [InlineData(

@@ -330,7 +330,11 @@ public sealed partial class AIController
         var isRepeated = finished.isLoop && !IsHeld;
         SetEndActionCoolTime(finished);
         if (isRepeated)
+        {
             InsertPlayQueue(finished);
+            // A list or group asks for no state itself: its members are taken from the queue there.
+            AI.NextAIState = VuzuAI_Idle;
+        }
         else
             RestAfter(finished);
 
