@@ -19,6 +19,7 @@ public sealed class RaidResultCtrl : UIPopupCtrl
     public Label rewardBoxCountLabel,
         rankRewardLabel,
         rankLabel;
+    public SceneObject boxNote;
     public Button confirmBtn;
 
     public void OpenWindow(StageGuildRaidListRes season)
@@ -26,6 +27,7 @@ public sealed class RaidResultCtrl : UIPopupCtrl
         Open();
         confirmBtn.Clicked.Set(CloseWindow);
         rewardBoxCountLabel.Text = $"x{season.SeasonRewardStar.ItemQty}";
+        boxNote.SetActive(season.SeasonRewardStar.ItemQty > 0);
         rankRewardLabel.Text = $"x{season.SeasonRewardGuildPoint}";
         rankLabel.Text = $"{Text(TextKey.RankRewardText)} ({UIRankMedal.Words(season.SeasonRewardRank)})";
         UGameStatices.SetGuildEmblem(Player.guildEmblemIDs ?? [], iconTexture, frameTexture, dominionTexture);
