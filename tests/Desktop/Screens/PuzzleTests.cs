@@ -132,7 +132,7 @@ public sealed class PuzzleTests : ScreenTest
     }
 
     [Fact]
-    public void TheLastLineEndsTheGameAndTheHintGoesOnFromTheChosenCorner()
+    public void TheNextClickAfterTheLastLineEndsTheGameAndTheHintGoesOnFromTheChosenCorner()
     {
         Begin(lines: 1);
         Vector2[] corners = [new(1, 1), new(4, 1), new(1, 3), new(4, 3)];
@@ -141,7 +141,9 @@ public sealed class PuzzleTests : ScreenTest
         Board.SetGuideBlock();
         Assert.True(Board.At(corners[3]).guideRoot.ActiveSelf);
         Click(corners[..3]);
+        Play("sleep 3");
         Assert.Equal(GAME_STATE.Running, Rules.CurrentGameState);
+        Click(corners[0]);
         Play("wait retryBtn");
         Assert.Equal(12, Rules.GetScore());
         Assert.True(Hud.currentTime > 40);

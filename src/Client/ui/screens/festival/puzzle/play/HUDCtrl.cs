@@ -44,7 +44,7 @@ public sealed class HUDCtrl : PuzzlePart
         shuffleTimeLabel.Object.SetActive(false);
         ShowBanner(eBlockClearEffectType.None);
         ResetShakeCamera();
-        UpdateColorToWhite();
+        timeBar.Color = Palette.Gain;
         ShowTime();
     }
 

@@ -94,9 +94,6 @@ public sealed class PlayCtrl : PuzzlePart
                 OnPointerDown();
             if (currentGameState == GAME_STATE.Running && Input.ButtonUp())
                 OnPointerUp();
-            // The last pieces still arrive: the end waits for them.
-            if (currentGameState == GAME_STATE.Running && touchCount < 1 && !IsActionRunning)
-                CurrentGameState = GAME_STATE.GameOver;
             yield return null;
         }
     }
@@ -114,6 +111,12 @@ public sealed class PlayCtrl : PuzzlePart
 
     void OnPointerUp()
     {
+        // The last line may still be on its way: the result waits for its pieces.
+        if (touchCount < 1)
+        {
+            CurrentGameState = GAME_STATE.GameOver;
+            return;
+        }
         // The corners stay selected while their line is collected; a quick player's next click must not pay for it again.
         if (IsActionRunning)
             return;
