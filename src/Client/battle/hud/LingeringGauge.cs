@@ -3,7 +3,8 @@ using Kestrin.Engine;
 namespace Kestrin.Client.Battle;
 
 /// <summary>A health gauge with a tail: what a blow took lingers behind the gauge for a moment, and then drains.</summary>
-sealed class LingeringGauge(ProgressBar? gauge, ProgressBar tail, Color usual, Color struck)
+/// <param name="staysStruck">Keeps the colour of a blow until a heal reaches the tail.</param>
+sealed class LingeringGauge(ProgressBar? gauge, ProgressBar tail, Color usual, Color struck, bool staysStruck = false)
 {
     float tailValue = 1;
 
@@ -40,15 +41,24 @@ sealed class LingeringGauge(ProgressBar? gauge, ProgressBar tail, Color usual, C
             return;
         var step = battle.gameplayUIRes.middleGaugeDecreaseValue * Clock.UsualFrames;
         Set(Math.Max(ratio, tailValue - step));
-        if (tailValue <= ratio)
+        if (tailValue > ratio)
+            return;
+        if (staysStruck)
+            HideTail();
+        else
             Settle();
     }
 
     /// <summary>The gauge alone, in its own colour.</summary>
     public void Settle()
     {
-        tail.Object.SetActive(false);
         gauge?.Foreground?.Color = usual;
+        HideTail();
+    }
+
+    void HideTail()
+    {
+        tail.Object.SetActive(false);
         gauge?.Object.SetActive(true);
     }
 }

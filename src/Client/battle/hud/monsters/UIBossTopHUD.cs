@@ -72,7 +72,8 @@ public sealed class UIBossTopHUD : UIHealthGaugeBar
     public ABossMonsterPawn? BossPawn { get; private set; }
 
     GuardCells Cells => field ??= new(this, grid, guardStackObject, STACK_PER_LINE);
-    LingeringGauge Gauge => field ??= new(slider_GaugeBar, slider_MiddleGaugeBar, color_NormalHPGauge, color_TakenHPDamageGauge);
+    LingeringGauge Gauge =>
+        field ??= new(slider_GaugeBar, slider_MiddleGaugeBar, color_NormalHPGauge, color_TakenHPDamageGauge, staysStruck: true);
     ShieldLook Shield => field ??= new(object_HPShield, animation_HPShield, gauge_HPShield, opensAfter: 0.01f, closesIn: 0);
     ShieldLook BreakShield =>
         field ??= new(object_BreakHPShield, animation_BreakHPShield, gauge_BreakHPShield, opensAfter: 0.01f, closesIn: 0);
