@@ -497,7 +497,7 @@ public sealed class FirstRealmTests : MapTest
                 Play("sleep 1\nclick buttonAuto");
             Play("wait goWorldButton 400\nsleep 1");
             Assert.True(Player.playerSceneData.IsClearStage(stage), $"The stage {stage} was lost");
-            Play(stage < 10091 ? "click nextStageButton" : "click goOnButton\nclick Not now");
+            Play(stage < 10091 ? "click nextStageButton" : "click goWorldButton\nclick Not now");
             Play("wait GameLoading");
             WaitForMap();
         }

@@ -20,8 +20,7 @@ public sealed class ResultButtons : Component
         goSummonButton,
         retryButton,
         nextStageButton,
-        nextFloorButton,
-        goOnButton;
+        nextFloorButton;
 
     public void Hide() => Object.SetActive(false);
 
@@ -37,10 +36,10 @@ public sealed class ResultButtons : Component
         Offer(retryButton, UIStageClearCtrl.RetryStage, UIStageClearCtrl.IsEnableRetryStage());
         Offer(nextStageButton, UIStageClearCtrl.NextMission, hasNext && !isTower);
         Offer(nextFloorButton, UIStageClearCtrl.NextMission, hasNext && isTower);
-        // After the last stage, the map knows how the voyage goes on.
-        Offer(goOnButton, UIStageClearCtrl.GoWorldMap, !hasNext);
         Offer(goSummonButton, UIStageClearCtrl.GoSummon, itemType is eItemType.TICKET or eItemType.UNIT_PIECE);
         Offer(goSecretStageButton, UIStageClearCtrl.GoSecretStage, itemType == eItemType.DUNGEON_PIECE);
+        if (!hasNext)
+            CloseRanks();
         if (Player.playerSceneData.isAutoPlay)
             StartTask(ActiveAutoRetry());
     }
@@ -52,7 +51,7 @@ public sealed class ResultButtons : Component
         Offer(goLobbyButton, UIStageFailCtrl.GoLobby);
         Offer(goWorldButton, UIStageFailCtrl.GoWorldMap);
         Offer(retryButton, UIStageFailCtrl.RetryStage, UIStageClearCtrl.IsEnableRetryStage());
-        foreach (var button in (Button[])[nextStageButton, nextFloorButton, goOnButton, goSummonButton, goSecretStageButton])
+        foreach (var button in (Button[])[nextStageButton, nextFloorButton, goSummonButton, goSecretStageButton])
             button.Object.SetActive(false);
         CloseRanks();
         if (Player.playerSceneData.isAutoPlay && !UIStageFailCtrl.bUserCanGiveup && !UIStageFailCtrl.bTimeOver)
@@ -69,7 +68,7 @@ public sealed class ResultButtons : Component
         button.Object.SetActive(isShown);
     }
 
-    /// <summary>After a defeat, the retry takes the corner of the way on.</summary>
+    /// <summary>Where no way leads on, the retry takes its corner.</summary>
     void CloseRanks()
     {
         var narrower = nextStageButton.Get<Widget>()!.Width - retryButton.Get<Widget>()!.Width;
