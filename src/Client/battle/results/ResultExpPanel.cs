@@ -131,17 +131,23 @@ public abstract class ResultExpPanel : UIBaseCtrl
 
     protected virtual void OnAccountCounts() { }
 
-    IEnumerator GoldUp() => Count(0, protocolRes?.Gold ?? 0, gold => accGoldLabel.Text = $"x{gold:N0}");
+    IEnumerator GoldUp() => Count(0, protocolRes?.Gold ?? 0, gold => accGoldLabel.Text = $"x{gold}");
 
-    IEnumerator AccountExpUp() => Count(beforePlayerData.accountExp, Player.netPlayerData.userExp, ShowAccount);
+    IEnumerator AccountExpUp()
+    {
+        var now = Player.netPlayerData.userExp;
+        // A step too far could show a level that isn't reached.
+        return Count(beforePlayerData.accountExp, now, exp => ShowAccount(Math.Min(exp, now)));
+    }
 
+    /// <summary>The last step may go beyond the amount, which is shown in the end.</summary>
     static IEnumerator Count(int from, int to, Action<int> show)
     {
         var step = Math.Max(1, (to - from + CounterSteps - 1) / CounterSteps);
         for (var value = from; value < to; )
         {
             value += step;
-            show(Math.Min(value, to));
+            show(value);
             yield return Wait.Seconds(CounterPause);
         }
         show(to);
