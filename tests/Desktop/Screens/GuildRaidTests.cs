@@ -107,12 +107,9 @@ public sealed class GuildRaidTests : MapTest
         var blows = UIBreakTimeMsg.Instance!;
         blows.SetDuration(60);
         blows.StartBreakMsg();
-        // More than a quarter of the boss's health is cheered, though the party has fallen.
-        Player.gameplayBattleLog.total_pureAttack = 300_000;
         UGameplayInfo.instance.OnTimeOver();
         Play("wait goRetryButton\nsleep 1\nexpect All damage adds up");
-        Assert.True(World.Find<UIGuildRaid_Result>()!.shower.ActiveInHierarchy && leader.IsPlayingAnim("Victory"));
-        Assert.False(nearDeath.ActiveSelf || blows.objCombo.ActiveInHierarchy);
+        Assert.False(leader.IsPlayingAnim("Victory") || nearDeath.ActiveSelf || blows.objCombo.ActiveInHierarchy);
         var left = UGameplayInfo.instance.SceneSpawnBoss[0].MyActorStat!.HealthPoint;
         Assert.InRange(left, 1, 1_035_439);
         Play($"key escape\nwait selectBtn\nexpect {left:N0} / 1,035,440");

@@ -95,8 +95,9 @@ public sealed class RegionRaidTests : MapTest
         battle.OnTimeOver();
         Play("wait goRetryButton\nsleep 0.5\nexpect 123,456\nexpect New\nexpect x 2\ncheck texts");
         var result = World.Find<UIRegionRaid_Result>()!;
-        Assert.Equal("123,456", result.regionRaidBestDamageScoreText.Text);
-        Assert.True(result.shower.ActiveInHierarchy && battle.LeaderRemotePawn!.IsPlayingAnim("Victory"));
+        // The best of before stays beside the new one, and the fallen party stays down.
+        Assert.Equal("0", result.regionRaidBestDamageScoreText.Text);
+        Assert.False(battle.LeaderRemotePawn!.IsPlayingAnim("Victory"));
         var earned = Pearls;
         Assert.True(earned > 0);
         Assert.All(["ThemeBossStart", "ThemeBossEnd"], name => Assert.Equal(Player.stageToken, LastEvent(name)["PlayKey"]));

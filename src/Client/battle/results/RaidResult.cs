@@ -14,8 +14,6 @@ public abstract class RaidResult : Component
         bottomUIRoot,
         eventRewardRoot;
 
-    /// <summary>Rains paper.</summary>
-    public SceneObject shower;
     public ClipPlayer animResultScore;
     public TweenPosition tweenPosButtonGroupComplete;
     public Button goLobbyButton,
@@ -37,7 +35,6 @@ public abstract class RaidResult : Component
     public virtual void OnInactive()
     {
         mainRoot.SetActive(false);
-        shower.SetActive(false);
         tweenPosButtonGroupComplete.Object.SetActive(false);
         eventRewardRoot.SetActive(false);
         ShowSections(false);
@@ -61,13 +58,6 @@ public abstract class RaidResult : Component
         BattleHud?.PlayerHealthBar?.DisableHpWarningHud();
         // The time may have run out while the boss was broken.
         BattleHud?.BreakTimeObject?.SetActive(false);
-    }
-
-    /// <summary>A raid ends with the party's fall even when it went well. Then the heroes get up again for the picture.</summary>
-    protected void Cheer()
-    {
-        shower.SetActive(true);
-        (UGameplayInfo.instance as UGameplayInfo_Adventrue)?.CheerOnTheSpot();
     }
 
     protected static void ShowJoystick(bool isShown) => UGameplayInfo.instance?.joystickInput?.Object.SetActive(isShown);

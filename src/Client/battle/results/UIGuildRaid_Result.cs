@@ -21,9 +21,6 @@ public sealed class UIGuildRaid_Result : RaidResult
     /// <summary>The revivals of a stage that allows none.</summary>
     const int DO_NOT_REVIVE_NUMBER = 0;
 
-    /// <summary>Who takes so much of a boss's whole health has done well, though it doesn't sleep yet.</summary>
-    const float LargeShare = 0.25f;
-
     public TweenPosition tweenPosButtonGroupYouDied;
     public SceneObject bonusMarkRoot;
     public Label titleLabel,
@@ -137,8 +134,6 @@ public sealed class UIGuildRaid_Result : RaidResult
         Player.playerSceneData.ingameStartGuildIndividualPoint = answer.CurrentGuildMemberPoint;
         ShowSections(true);
         titleLabel.Text = Text(IsStageFail ? TextKey.AllDamageAddsUp : TextKey.RaidBossIsAsleep);
-        if (!IsStageFail || HasDoneLargeShare)
-            Cheer();
         bonusMarkRoot.SetActive(!IsStageFail && answer.nSuppressionPoint != Player.gameplayBattleLog.guildraid_suppressionPoint);
         var total = (long)Player.playerSceneData.ingameStartGuildRaidSuppressionPoint + answer.nSuppressionPoint;
         suppressionPointText.Text = Points(total, answer.nSuppressionPoint);
@@ -148,10 +143,6 @@ public sealed class UIGuildRaid_Result : RaidResult
         SlideIn(tweenPosButtonGroupComplete);
         PlayScoreAnimation();
     }
-
-    static bool HasDoneLargeShare =>
-        UGameplayInfo.instance?.SceneSpawnBoss is [{ MyActorStat: { } boss }, ..]
-        && Player.gameplayBattleLog.total_pureAttack >= boss.Union_HealthPointMax * LargeShare;
 
     static string Points(long total, int gain) => $"{Text(TextKey.GuildResultPoint, $"{total:N0}")} (+{gain:N0})";
 

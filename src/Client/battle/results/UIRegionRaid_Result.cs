@@ -26,9 +26,6 @@ public sealed class UIRegionRaid_Result : RaidResult
         dragonSetCountLabel;
     public SceneObject obj_NewHighScore;
 
-    /// <summary>Darkens the picture, except for a record.</summary>
-    public SceneObject shade;
-
     bool isStageGiveUp;
     long currentRoundScore;
     int reward_DragonCrystalCount,
@@ -116,9 +113,6 @@ public sealed class UIRegionRaid_Result : RaidResult
             : END_TYPE.Stage_Clear;
         RegionRaidReports.Ended(end, answer.Slayer, log_befDragonCrystalCount);
         regionRaidBestDamageScoreText.Text = $"{Best:N0}";
-        shade.SetActive(currentRoundScore <= Best);
-        if (currentRoundScore > Best)
-            Cheer();
         CountUp();
     }
 
@@ -146,7 +140,6 @@ public sealed class UIRegionRaid_Result : RaidResult
             if (obj_NewHighScore.ActiveSelf && regionRaidDamageScoreText.Get<TweenScale>() is not { Enabled: true })
                 Pulse(regionRaidDamageScoreText);
             obj_NewHighScore.SetActive(shown > Best);
-            regionRaidBestDamageScoreText.Text = $"{Math.Max(shown, Best):N0}";
             if (shown >= currentRoundScore)
                 break;
             yield return null;
