@@ -38,11 +38,15 @@ public sealed class LiveFigureTests : ScreenTest
         Assert.Equal(7, realms.Count);
     }
 
+    static bool BelongsToFlight(ALobbyPawn hero) => hero.Object.Parent!.Name.Contains("Intro");
+
     [Fact]
     public void ASkippedFlightEndsInAFlashBeforeHeroesInTheLobbysLight()
     {
         Open("Lobby");
-        Play("wait airshipIntroSkipBtn\nclick airshipIntroSkipBtn");
+        Play("wait airshipIntroSkipBtn");
+        Assert.Equal(3, World.FindAll<ALobbyPawn>().Count(BelongsToFlight));
+        Play("click airshipIntroSkipBtn");
         var flash = World.Find("airshipIntroSkipFullScreen")!.Get<Sprite>()!;
         Assert.True(flash.Alpha > 0.5f);
         Play("sleep 1");
@@ -50,6 +54,7 @@ public sealed class LiveFigureTests : ScreenTest
 
         var heroes = World.FindAll<ALobbyPawn>().ToArray();
         Assert.Equal(3, heroes.Length);
+        Assert.DoesNotContain(heroes, BelongsToFlight);
         var eye = Camera.Main!;
         foreach (var hero in heroes)
         {

@@ -35,13 +35,11 @@ public sealed partial class MainCtrl
         if (isIntro)
             UGameStatices.Play2DSound(ESoundID.UI_Lobby_StartScene);
         airshipIntroSkipBtn.Object.SetActive(isIntro);
-        // On deck from the first picture on, also while the ship is still far away.
-        ShowHeroes("Idle");
         Uncover();
         yield return CorFinishedAirshipIntro(ship, isIntro);
     }
 
-    /// <summary>After a flight the heroes greet the player. From then on the deck takes touches.</summary>
+    /// <summary>The heroes appear, after a flight when the ship has come in. From then on the deck takes touches.</summary>
     IEnumerator CorFinishedAirshipIntro(AAirshipWorldActor? ship, bool isIntro)
     {
         yield return Wait.Seconds(LeastCinema);
@@ -50,8 +48,7 @@ public sealed partial class MainCtrl
         if (isIntro)
             ship?.CutIntro();
         airshipIntroSkipBtn.Object.SetActive(false);
-        if (isIntro)
-            ShowHeroes("Emotion");
+        ShowHeroes("Idle");
         GetUIBaseChildComponent<LobbyMainCameraTouch>()?.Init(GetLobbyMenuData());
     }
 

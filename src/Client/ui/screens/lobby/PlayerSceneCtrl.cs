@@ -27,6 +27,8 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         Lobby.SwapLobby(MainCtrl.LOBBY_TYPE.Player);
         Lobby.SetHeroSpawnPoints();
         Lobby.SetPlayerHeroList();
+        Lobby.SetIntroHeroSpawnPoints();
+        Lobby.SetIntroHeroList();
         Player.isInfiniTowerEnterTutorial = false;
         yield return BringSharedScenes();
         TopBar?.ChangeTopMenu(ECommonTopMenuType.Account, true);
@@ -37,6 +39,11 @@ public sealed class PlayerSceneCtrl : LobbySceneCtrl
         {
             isFirstEnd = false;
             yield return Lobby.LoadHero();
+        }
+        if (greets)
+        {
+            isFirstEnd = false;
+            yield return Lobby.LoadIntroHero();
         }
         if (Player.isTutorialRunning || Player.isFirstTutorialRun)
             UGameStatices.isLauncherEnter = greets = false;
