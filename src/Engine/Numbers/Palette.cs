@@ -32,6 +32,7 @@ public static class Palette
     public static readonly Color Disabled = Color.Hex("8B8FA0");
     public static readonly Color Unchanged = Color.Hex("EDEDED");
     public static readonly Color PlayerName = Color.Hex("9DB2E8");
+    public static readonly Color Deadline = Color.Hex("FF4848");
     public static readonly Color Silver = Color.Hex("C8C8C8");
     public static readonly Color Charcoal = Color.Hex("222222");
 

@@ -35,7 +35,7 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
         label_itemCount.Text = $"x{reward.attendanceRewardCount:N0}";
         itemStatInform.SetItemStat(reward.rewardType, reward.attendanceRewardId, 1);
         Dress(isWeek ? "day-special" : "day-normal", isWeek ? Palette.BrassLight : Palette.Parchment);
-        ShowReceived(false);
+        receiptBG.SetActive(false);
         object_ReceiptMark.SetActive(false);
     }
 
@@ -45,18 +45,11 @@ public sealed class UIAttendanceSlot : UIBaseCtrl
         label_Date.Color = date;
     }
 
-    void ShowReceived(bool isReceived)
-    {
-        receiptBG.SetActive(isReceived);
-        itemStatInform.Object.SetActive(!isReceived);
-        label_itemCount.Object.SetActive(!isReceived);
-    }
-
     /// <summary>A day that is over.</summary>
     public void SetReceiptMark()
     {
         Dress("day-past", Palette.Quiet);
-        ShowReceived(true);
+        receiptBG.SetActive(true);
     }
 
     /// <summary>Today.</summary>

@@ -57,10 +57,12 @@ public abstract class UIAttendanceCalendar : UIAttendanceView
             Tables.GetGameStringTableText(TextKey.AttendanceRewardSendMailBox),
             running.CheckDay
         );
+        var left =
+            DaysLeft(running) == 1
+                ? Tables.GetGameStringTableText(TextKey.OneDayLeft)
+                : $"{DaysLeft(running)}{Tables.GetGameStringTableText(TextKey.DeleteAttendanceDate)}";
         label_RemainDate.Text =
-            running.AttendanceType != eAttendanceType.ATTENDANCE_RELAY ? ""
-            : DaysLeft(running) == 1 ? Tables.GetGameStringTableText(TextKey.OneDayLeft)
-            : $"{DaysLeft(running)}{Tables.GetGameStringTableText(TextKey.DeleteAttendanceDate)}";
+            running.AttendanceType == eAttendanceType.ATTENDANCE_RELAY ? $"※ {Palette.Deadline.Code}{left}" : "";
         for (var i = 0; i < days.Length; i++)
         {
             var slot = days[i];
