@@ -245,13 +245,9 @@ sealed class GuideDeeds(GuideGame game, GuideCrew crew)
         {
             game.CloseMessages();
             next = Enumerable.Range(1, MostFloors).First(floor => !Player.playerSceneData.IsClearStage(1000 + floor));
-            if (!GuideGame.IsOffered("gameStartBtn"))
-            {
-                if (!GuideGame.IsOffered($"enterBtn{next}"))
-                    game.Play("click goToCurrentFloor\nsleep 1");
-                game.Play($"click enterBtn{next}\nsleep 1\nclick nextBtn\nsleep 0.5");
-            }
-            game.Play("click gameStartBtn");
+            if (!GuideGame.IsOffered($"enterBtn{next}"))
+                game.Play("click goToCurrentFloor\nsleep 1");
+            game.Play($"click enterBtn{next}\nsleep 1\nclick nextBtn\nsleep 0.5\nclick gameStartBtn");
             if (!game.Fight())
                 return;
             game.Play(next < floor ? "click Next floor\nsleep 2" : "click goLobbyButton\nsleep 2");

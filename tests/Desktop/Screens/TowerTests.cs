@@ -11,8 +11,7 @@ namespace Kestrin.Desktop.Tests;
 
 public sealed class TowerTests : MapTest
 {
-    const string ToTeam = "click enterBtn1\nsleep 1\nclick nextBtn\nsleep 0.5\n",
-        ToFloors = "key escape\nsleep 0.5\nkey escape\nsleep 0.5\n";
+    const string ToTeam = "click enterBtn1\nsleep 1\nclick nextBtn\nsleep 0.5\n";
 
     static TowerCtrl Tower => World.Find<TowerCtrl>()!;
     static int TowerStamina => Player.playerWallet.GetStaminaCount(EStaminaType.Stamina_Tower);
@@ -31,13 +30,8 @@ public sealed class TowerTests : MapTest
         var stamina = TowerStamina;
         Assert.Null(Tower.floorCtrl.GetFloorSlot(2));
         Play("check texts\nclick enterBtn1\nsleep 1\nexpect not Quick play\ncheck texts\nclick nextBtn\nsleep 0.5\ncheck texts");
-        Play("click gameStartBtn\nwait Next floor 400\nsleep 1\nclick Next floor\nwait gameStartBtn");
+        Play("click gameStartBtn\nwait Next floor 400\nsleep 1\nclick Next floor\nwait enterBtn2");
         CloseMessages();
-        Assert.Equal(
-            (2, Tower.floorCtrl.GetFloorSlot(2)!.NeedStaminaCount),
-            (Player.selectInfinityTowerFloor, Player.selectInfinityTowerStamina)
-        );
-        Play(ToFloors);
         Assert.True(Tower.floorCtrl.GetFloorSlot(2)!.selectMark.ActiveSelf);
         Play("click 0001/again");
         Assert.False(Tower.floorCtrl.GetFloorSlot(2)!.selectMark.ActiveSelf);
@@ -81,10 +75,10 @@ public sealed class TowerTests : MapTest
         const string enterSecond = "click enterBtn2\nsleep 1\nclick nextBtn\nsleep 0.5\nclick gameStartBtn\n";
         OpenTower();
         Player.remainTutorialConditionTypeList.Clear();
-        Play(ToTeam + "click gameStartBtn\nwait Next floor 400\nsleep 1\nclick Next floor\nwait gameStartBtn");
+        Play(ToTeam + "click gameStartBtn\nwait Next floor 400\nsleep 1\nclick Next floor\nwait enterBtn2");
         CloseMessages();
 
-        Play("click gameStartBtn\nwait buttonAuto");
+        Play(enterSecond + "wait buttonAuto");
         Until(() => UGameplayInfo.instance is { gameplayHUD.IsPlayingCinematic: false });
         ((UGameplayInfo_Adventrue)UGameplayInfo.instance!).LeaderRemotePawn!.SubtractHealthPoint(int.MaxValue, false, true);
         Play("wait giveupButton\nclick giveupButton");

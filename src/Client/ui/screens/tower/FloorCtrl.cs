@@ -121,14 +121,9 @@ public sealed class FloorCtrl : UIBaseCtrl
     {
         if (!slot.IsOpen)
             return;
-        Choose(slot);
-        screen.SwapView(INFINITY_TOWER_VIEW.BossInfo);
-    }
-
-    public static void Choose(FloorSlot slot)
-    {
         Player.selectInfinityTowerFloor = slot.floor;
         Player.selectInfinityTowerStamina = slot.NeedStaminaCount;
+        screen.SwapView(INFINITY_TOWER_VIEW.BossInfo);
     }
 
     public void OnBtnSelectFloor(FloorSlot chosen)

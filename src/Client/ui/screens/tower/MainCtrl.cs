@@ -21,7 +21,8 @@ public sealed class MainCtrl : UIScreenCtrl
     public BossInfoCtrl bossInfoCtrl;
     public UIInfinityTeamSettingManage teamCtrl;
     public Popup.MainCtrl popupCtrl;
-    public Label staminaCountLabel;
+    public Label floorLabel,
+        staminaCountLabel;
 
     /// <summary>Shown while an event makes the floor cheaper.</summary>
     public SceneObject boostIcon;
@@ -32,9 +33,6 @@ public sealed class MainCtrl : UIScreenCtrl
     public INFINITY_TOWER_VIEW currentViewType { get; private set; }
 
     protected internal override int TitleKey => TextKey.LampStair;
-
-    protected internal override string TopMenuTitle =>
-        currentViewType == INFINITY_TOWER_VIEW.Tower ? Text((int)TopMenu) : Floors.NameOf(Player.selectInfinityTowerFloor);
 
     public override void OnCreated()
     {
@@ -66,24 +64,12 @@ public sealed class MainCtrl : UIScreenCtrl
         SequenceEnd();
     }
 
-    /// <summary>
-    /// The view that the player has left for a hero's page or the statistics. Who goes on to the next floor has a team already,
-    /// and only has to start.
-    /// </summary>
+    /// <summary>The view that the player has left for a hero's page or the statistics.</summary>
     void RestoreView()
     {
         var data = GetLobbyMenuData();
         var kept = data.infinityTowerView;
         data.infinityTowerView = INFINITY_TOWER_VIEW.Tower;
-        if (
-            Progress.stageReturnType == EReturnLobbyType.NextStage
-            && Progress.IsReturningTo(STAGE_THEME_GROUP_ID.Infinity)
-            && floorCtrl.GetFloorSlot(Player.selectInfinityTowerFloor + 1) is { } next
-        )
-        {
-            FloorCtrl.Choose(next);
-            kept = INFINITY_TOWER_VIEW.TeamSetting;
-        }
         if (kept == INFINITY_TOWER_VIEW.Tower || floorCtrl.GetFloorSlot(Player.selectInfinityTowerFloor) is not { } slot)
             return;
         SwapView(kept);
@@ -111,6 +97,7 @@ public sealed class MainCtrl : UIScreenCtrl
         {
             rootView[(int)INFINITY_TOWER_VIEW.TeamSetting].SetActive(true);
             teamSelectToggleMenu.SetActive(true);
+            floorLabel.Text = Floors.NameOf(Player.selectInfinityTowerFloor);
             foreach (var menu in teamSettingMenu)
                 menu.SetActive(editsTeam);
             if (!editsTeam)
@@ -119,7 +106,6 @@ public sealed class MainCtrl : UIScreenCtrl
         }
         if (!editsTeam)
             HeroList?.DisableUnitScroll();
-        TopBar?.SetTitleName(TopMenuTitle);
     }
 
     public void InitUnitInfo()
