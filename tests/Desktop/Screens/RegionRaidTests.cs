@@ -65,7 +65,9 @@ public sealed class RegionRaidTests : MapTest
     public void ARaidLeadsFromTheMapThroughItsBattleToFeatsAndTheSeasonsReward()
     {
         OpenRaidWorld();
+        Assert.NotNull(World.Find("Button (InfinityTower)"));
         OpenLobby();
+        Assert.Null(World.Find("Button (InfinityTower)"));
         Play("check texts\nclick goNextBtn\nwait Linnet\nsleep 1\nclick btn_RegionRaidStart\nsleep 0.5");
         Assert.Null(UGameplayInfo.instance);
         Play("carry 90,220 732,260\nsleep 0.5\ncarry 190,220 1164,394\nsleep 0.5\ncheck texts");

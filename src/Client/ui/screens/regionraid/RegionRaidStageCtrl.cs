@@ -123,13 +123,17 @@ public sealed class RegionRaidStageCtrl : UIBaseCtrl
     {
         foreach (var icon in mapIconSlot)
             icon.Object.SetActive(icon == selected);
+        Realms.infinityTowerMapIcon.Object.SetActive(false);
     }
 
     public void DeleteBlur()
     {
         foreach (var icon in mapIconSlot)
             icon.Alive()?.Object.SetActive(true);
-        World.Find<NormalStageCtrl>()?.DeleteBlur();
+        if (World.Find<NormalStageCtrl>() is not { } realms)
+            return;
+        realms.infinityTowerMapIcon.Object.SetActive(true);
+        realms.DeleteBlur();
     }
 
     public void FadeIcons(float seconds)

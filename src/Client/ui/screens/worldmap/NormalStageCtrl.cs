@@ -202,14 +202,13 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
             icon.SetBehindStep(false, isLifted: false);
     }
 
-    /// <summary>The islands make way for the region raid's icons.</summary>
+    /// <summary>The islands make way for the region raid's icons. The tower stays.</summary>
     public void SetWorldMapStageIcon(EAdventureType adventureType)
     {
         if (adventureType is not (EAdventureType.NormalMode or EAdventureType.RegionRaidMode))
             return;
         var isShown = adventureType == EAdventureType.NormalMode;
         difficultyRoot[(int)currentDifficulty]?.SetActive(isShown);
-        infinityTowerMapIcon.Object.SetActive(isShown);
         foreach (var island in commingSoonBtn)
             island.Object.SetActive(isShown);
     }
