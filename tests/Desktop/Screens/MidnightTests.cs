@@ -1,4 +1,5 @@
 using Kestrin.Client.Guild;
+using Kestrin.Client.Units;
 using Kestrin.Data;
 using Kestrin.Engine;
 using Kestrin.Server;
@@ -34,13 +35,6 @@ public sealed class MidnightTests : MapTest
     /// <param name="later">The time that passes.</param>
     [Theory]
     [InlineData(
-        "WorldMap",
-        "click Button (Traga)\nsleep 3\nclick nextStepBtn\nsleep 1\nclick nextBtn",
-        "These friends have helped today.",
-        "1d",
-        "Sort"
-    )]
-    [InlineData(
         "GuildRaidIntermission",
         "wait selectBtn\nsleep 1\nclick selectBtn\nsleep 1\nclick nextBtnTeamSetting",
         "Done for today",
@@ -64,6 +58,18 @@ public sealed class MidnightTests : MapTest
         Open(scene, UseUpTheDay, progress: 50291);
         CloseMessages();
         Play($"{script}\nsleep 1\nexpect {old}\nlater {later}\nsleep 10\nexpect not {old}\nexpect {next}");
+        AssertNothingBlocks();
+    }
+
+    [Fact]
+    public void AFriendWhoHasHelpedCanHelpAgain()
+    {
+        Open("WorldMap", UseUpTheDay, progress: 50291);
+        CloseMessages();
+        Play("click Button (Traga)\nsleep 3\nclick nextStepBtn\nsleep 1\nclick nextBtn\nsleep 1");
+        Assert.Contains(World.FindAll<UIAdventureFriendSlot>(), friend => friend.UseFriendUnit);
+        Play("later 1d\nsleep 10");
+        Assert.DoesNotContain(World.FindAll<UIAdventureFriendSlot>(), friend => friend.UseFriendUnit);
         AssertNothingBlocks();
     }
 

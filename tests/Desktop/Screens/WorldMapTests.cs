@@ -253,7 +253,11 @@ public sealed class WorldMapTests : MapTest
     {
         OpenMap(10021);
         var before = Team.AllUnitNos;
-        Play(ToTeamStep + "carry 728,258 866,258\nsleep 0.5");
+        Play(ToTeamStep + "carry 728,258 732,262");
+        HoldAnswer(Packet.UpdateTeamInfoReq, () => Play("sleep 0.1"));
+        Play("sleep 0.5");
+        Assert.Equal(before, Team.AllUnitNos);
+        Play("carry 728,258 866,258\nsleep 0.5");
         Assert.Equal((before[1], before[0]), (Team[0], Team[1]));
         Play("click partner2\nclick teamRemoveBtn\nsleep 0.5\ncarry 728,258 1004,258\nexpect A team needs its leader");
         Play("click partner1\nclick teamMountBtn\nclick partner2\nsleep 0.5");
@@ -292,7 +296,7 @@ public sealed class WorldMapTests : MapTest
         Assert.False(World.Find<Clear_ResultCtrl>()!.tagUnit.mvpMarkIcon.ActiveSelf);
         Play("click retryButton\nwait GameLoading");
         WaitForMap();
-        Play("click nextBtn\nexpect These friends have helped today.\nclick 0010002/hero1\nsleep 0.5");
+        Play("click nextBtn\nexpect Helped today:\nclick 0010002/hero1\nsleep 0.5");
         Assert.Null(UIBaseCtrl.GetActivePopup());
         Assert.False(Player.joinFriendUnitData.IsValid());
     }

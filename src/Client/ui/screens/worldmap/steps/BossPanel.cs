@@ -51,6 +51,9 @@ public sealed class BossPanel : UIBaseCtrl
     public UUnitInformationPreviewUnit unitPreview;
     public UIDraggableUnits uiDraggableUnits;
 
+    /// <summary>What the boss does when it appears.</summary>
+    public string firstAction = UUnitInformationPreviewUnit.Emotion;
+
     UTable_StageEnter? stage;
 
     public static SpriteSource StyleOf(UTable_Monster boss) => UGameStatices.GetBattleTypeToAtlas(boss.mon_battle_type, false);
@@ -158,7 +161,7 @@ public sealed class BossPanel : UIBaseCtrl
 
     void OnLoadedUnitActor()
     {
-        unitPreview.PlayeAnimation(UUnitInformationPreviewUnit.Emotion);
+        unitPreview.PlayeAnimation(firstAction);
         unitPreview.PreviewUnit?.DisableShadow();
     }
 

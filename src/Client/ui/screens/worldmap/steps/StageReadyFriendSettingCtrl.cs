@@ -96,7 +96,6 @@ public abstract partial class StageReadyFriendSettingCtrl : UIBasePopupCtrl
         foreach (var friend in friends)
             AddRow(friendSlot, friend);
         friendDescSlot.Name = $"{DividerName:0000000}";
-        friendDescSlot.SetActive(friendSlotList.Exists(row => row.UseFriendUnit));
         Arrange(friendSlotList);
     }
 

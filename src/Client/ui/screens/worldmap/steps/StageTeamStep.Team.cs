@@ -175,7 +175,7 @@ public abstract partial class StageTeamStep : IHeroDrag
         var from = dragSelectUnitSlotType;
         var to = target?.slotType ?? TeamSlot_INVALID;
         ResetDragState();
-        if (from == TeamSlot_INVALID || to == TeamSlot_INVALID || from == to)
+        if (from == TeamSlot_INVALID || to == TeamSlot_INVALID)
             return;
         if (from == TeamSlot_Leader && (Team[to] == 0 || IsFriendSlot(to)))
             UISystemDialog.ShowSlideMessage(TextKey.DisableLiftLeaderUnit);
