@@ -169,7 +169,8 @@ public sealed class StoryTests : MapTest
         // The last battle was a region raid, whose giants never fall.
         Player.playerSceneData.stageGroupID = (int)STAGE_THEME_GROUP_ID.Region_Raid;
         var stamina = Stamina;
-        Play("wait selvas1\nsleep 0.5\nclick myers1\nkey escape\nclick selvas5\nexpect Alder\ncheck texts\nclick startBtn");
+        Play("wait selvas1\nsleep 0.5\nclick myers1\nkey escape\nclick selvas5\nexpect Alder\ncheck texts");
+        Play("click startBtn\nexpect Choose an episode first.\nclick item_001\nclick startBtn");
         for (var row = 0; row < 6; row++)
             Play("wait skipBtn\nclick skipBtn\nwait nextBtn\ncheck texts\nclick nextBtn");
         Play("wait buttonAuto\nsleep 4");

@@ -34,8 +34,6 @@ public sealed class UIChronicleEpisodeList : UIBasePopupCtrl
         currentSelectEpisodeID = 0;
         iEpisodeUnitInform.SettingUnitInform(inMinID);
         SetEpisodeList(inMinID, inMaxID);
-        if (activeItemList is [var only])
-            OnListItemBtn(only.episodeID);
     }
 
     void SetEpisodeList(int inMinID, int inMaxID)
