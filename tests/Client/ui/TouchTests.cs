@@ -58,16 +58,20 @@ public sealed class TouchTests : WorldTest
     }
 
     [Theory]
-    [InlineData(ESceneModeType.Scene_InGameStage)]
-    [InlineData(ESceneModeType.Scene_InGamePVP)]
-    [InlineData(ESceneModeType.Scene_InGameGoAndStop)]
-    [InlineData(ESceneModeType.Scene_IngameRegionRaid)]
-    [InlineData(ESceneModeType.Scene_InGameGuildDominion)]
-    public void Battles_are_quiet(ESceneModeType battle)
+    [InlineData(ESceneModeType.Scene_InGameTutorial, 0)]
+    [InlineData(ESceneModeType.Scene_InGameStage, 0)]
+    [InlineData(ESceneModeType.Scene_InGameChronicle, 0)]
+    [InlineData(ESceneModeType.Scene_InGameInfinityTower, 0)]
+    [InlineData(ESceneModeType.Scene_InGameSkillPreview, 0)]
+    [InlineData(ESceneModeType.Scene_InGamePVP, 1)]
+    [InlineData(ESceneModeType.Scene_InGameGoAndStop, 1)]
+    [InlineData(ESceneModeType.Scene_IngameRegionRaid, 1)]
+    [InlineData(ESceneModeType.Scene_InGameGuildDominion, 1)]
+    public void Some_battles_are_quiet(ESceneModeType battle, int sparks)
     {
         ULocalPlayer.Instance.currentSceneMode = battle;
         Touch();
-        Assert.Equal(0, Shown);
+        Assert.Equal(sparks, Shown);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ using static Kestrin.Data.UGameDefine;
 
 namespace Kestrin.Client;
 
-/// <summary>Sparks where the player touches the menus. A few effects take turns, so a quick finger cuts the oldest short.</summary>
+/// <summary>Sparks where the player touches the menus and some battles. A few effects take turns, so a quick finger cuts the oldest short.</summary>
 public sealed class UIMainCameraTouch : UIBaseCtrl
 {
     const int MAX_EFFECT_COUNT = 3;
@@ -21,10 +21,14 @@ public sealed class UIMainCameraTouch : UIBaseCtrl
     readonly List<SceneObject> effects = [];
     int index;
 
-    /// <summary>No sparks in battles, which have their own touch effects.</summary>
     static bool IsQuiet =>
         World.Active?.Name == UGameStatices.CONST_LoadingSceneName
-        || UGameStatices.IsInGameScene(Player.currentSceneMode)
+        || Player.currentSceneMode
+            is ESceneModeType.Scene_InGameTutorial
+                or ESceneModeType.Scene_InGameStage
+                or ESceneModeType.Scene_InGameChronicle
+                or ESceneModeType.Scene_InGameInfinityTower
+                or ESceneModeType.Scene_InGameSkillPreview
         || World.Find<Cutscene>() is { IsPlaying: true };
 
     public override void OnCreated()
