@@ -19,7 +19,7 @@ public sealed partial class ToolTipCtrl
 
     /// <summary>Up to five effects: what stands for one, its picture and name, and what stands there without one.</summary>
     public SceneObject[] skillEffectActiveRoot;
-    public SceneObject[] skillEffectInactiveRoot = [];
+    public SceneObject[] skillEffectInactiveRoot;
     public Sprite[] skillEffectSprite;
     public Label[] skillEffectNameLabel;
 
@@ -53,8 +53,7 @@ public sealed partial class ToolTipCtrl
         {
             var isThere = ShowCondition(row?.GetConditionID(i) ?? 0, skillEffectSprite[i], skillEffectNameLabel[i]);
             skillEffectActiveRoot[i].SetActive(isThere);
-            if (i < skillEffectInactiveRoot.Length)
-                skillEffectInactiveRoot[i].SetActive(!isThere);
+            skillEffectInactiveRoot[i].SetActive(!isThere);
         }
     }
 
