@@ -94,6 +94,16 @@ public sealed class LobbyTests : ScreenTest
         Assert.Equal(SceneName.Lobby, CommonSceneManager.Instance.CurrentActiveScene());
     }
 
+    [Fact]
+    public void Windows_spring_up_and_settle()
+    {
+        Play($"{Greeting}\nclick boostBtn");
+        var window = World.Find("boosts")!.Below<PopupScaleShowInEffect>()!.Transform;
+        Until(() => window.LocalScale.X > 1.04f);
+        Play("sleep 0.3");
+        Assert.Equal(1, window.LocalScale.X);
+    }
+
     [Theory]
     [InlineData("click boostBtn")]
     [InlineData("click composeBtn\nwait btnGoBack")]

@@ -78,19 +78,6 @@ public sealed class MotionTests : MenuFixture
     }
 
     [Fact]
-    public void AWindowThatClosesWhileItOpensIsWholeTheNextTime()
-    {
-        var window = new SceneObject("Window").Add<Sprite>();
-        window.Object.Add<WindowOpening>();
-        Step(0.05);
-        Assert.InRange(window.Alpha, 0.3f, 0.9f);
-        window.Object.SetActive(false);
-        window.Object.SetActive(true);
-        Step(0.2);
-        Assert.Equal((1, Vector3.One), (window.Alpha, window.Transform.LocalScale));
-    }
-
-    [Fact]
     public void APriceStandsInTheMiddleWithTheMarkThatIsShown()
     {
         var row = new SceneObject("Button").Add<CentredRow>();

@@ -30,28 +30,3 @@ public sealed class UIShowDirection : Component
         TweenScale.Begin(Object, 0.3f, Vector3.One).Method = TweenMethod.EaseOut;
     }
 }
-
-/// <summary>Lets its window fade in and grow a little whenever it opens.</summary>
-public sealed class WindowOpening : Component
-{
-    const float Seconds = 0.12f,
-        FirstScale = 0.96f,
-        FirstAlpha = 0.3f;
-
-    public override void OnEnabled()
-    {
-        // Tutorials mark places in a window as soon as it is there.
-        if (Player.isTutorialRunning || Get<Widget>() is not { } window)
-            return;
-        Transform.LocalScale = new Vector3(FirstScale, FirstScale, 1);
-        window.Alpha = FirstAlpha;
-        TweenScale.Begin(Object, Seconds, Vector3.One).Method = TweenMethod.EaseOut;
-        TweenAlpha.Begin(Object, Seconds, 1);
-    }
-
-    public override void OnDisabled()
-    {
-        Transform.LocalScale = Vector3.One;
-        Get<Widget>()?.Alpha = 1;
-    }
-}
