@@ -108,6 +108,7 @@ public sealed class WarFieldTests : ScreenTest
         Play(
             "key escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:6, Y:4\nclick tileAttackBtn\nexpect Attack from next door"
         );
+        Assert.True(Field.standing.ActiveInHierarchy, "The scores stay in sight beside the panel.");
         Play("check texts\nkey escape\nclick autoSelectBtn\nwait TilePanel\nexpect X:7, Y:4\nkey escape\nkey escape");
         Assert.False(AGuildDominionModule.instance!.IsConnected());
         Until(() => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.GuildDominionLobby);

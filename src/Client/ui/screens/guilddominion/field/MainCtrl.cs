@@ -24,13 +24,18 @@ public enum SELECT_TYPE
 /// </summary>
 public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
 {
+    const float ScaleBesideTile = 0.85f;
     static readonly Vector3 outOfSight = new(3000, 3000, 0);
 
     /// <summary>Hidden while a team is chosen.</summary>
     public SceneObject[] hideObjs;
 
-    /// <summary>The scores and the chat's newest line; the tile's panel takes their room.</summary>
-    public SceneObject[] mapObjs;
+    /// <summary>The scores, the bases and the time left. Beside a tile's panel they are smaller.</summary>
+    public SceneObject standing;
+    public Vector3 standingBesideTile;
+
+    /// <summary>The tile's panel takes its room.</summary>
+    public SceneObject newestChat;
 
     public SceneObject selectArrowRoot,
         markingBtnDisableMark;
@@ -125,7 +130,7 @@ public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
         SetSelect(SELECT_TYPE.None, 0);
         autoSelectValue = 0;
         Show(hideObjs, false);
-        Show(mapObjs, false);
+        newestChat.SetActive(false);
         markingBtnDisableMark.SetActive(false);
         messageCtrl.InitComponent();
         markingCtrl.HideContent();
@@ -253,7 +258,8 @@ public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
             return;
         var choosesTeam = viewType is VIEW_TYPE.TeamSetting_Attack or VIEW_TYPE.TeamSetting_Defense;
         Show(hideObjs, !choosesTeam);
-        Show(mapObjs, viewType == VIEW_TYPE.Map);
+        newestChat.SetActive(viewType == VIEW_TYPE.Map);
+        PlaceStanding(isBesideTile: viewType == VIEW_TYPE.TileInfo);
         SetAutoSelectBtnActive(viewType == VIEW_TYPE.Map);
         if (viewType == VIEW_TYPE.TileInfo)
             tileInfoCtrl.ShowContent(mapData);
@@ -267,6 +273,12 @@ public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
         CloseSidePanels();
         if (mapData != null)
             teamCtrl.ShowContent(mapData);
+    }
+
+    void PlaceStanding(bool isBesideTile)
+    {
+        standing.Transform.LocalPosition = isBesideTile ? standingBesideTile : Vector3.Zero;
+        standing.Transform.LocalScale = new Vector3(isBesideTile ? ScaleBesideTile : 1);
     }
 
     static void Show(SceneObject[] parts, bool isShown)
