@@ -132,6 +132,9 @@ public sealed class RegionRaidTests : MapTest
         Play("wait guildBtn 30\nsleep 2");
         CloseMessages();
         AssertNothingBlocks();
+        Play("click adventureBtn");
+        WaitForMap();
+        Assert.NotNull(World.Find("Button (InfinityTower)"));
     }
 
     [Fact]

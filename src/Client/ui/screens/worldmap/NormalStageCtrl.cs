@@ -209,6 +209,8 @@ public sealed partial class NormalStageCtrl : UIBaseCtrl
             return;
         var isShown = adventureType == EAdventureType.NormalMode;
         difficultyRoot[(int)currentDifficulty]?.SetActive(isShown);
+        // Who leaves the map from a raid boss's lobby has left it hidden.
+        infinityTowerMapIcon.Object.SetActive(true);
         foreach (var island in commingSoonBtn)
             island.Object.SetActive(isShown);
     }
