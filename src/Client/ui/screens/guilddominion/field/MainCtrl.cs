@@ -24,15 +24,16 @@ public enum SELECT_TYPE
 /// </summary>
 public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
 {
-    const float ScaleBesideTile = 0.85f;
     static readonly Vector3 outOfSight = new(3000, 3000, 0);
 
     /// <summary>Hidden while a team is chosen.</summary>
     public SceneObject[] hideObjs;
 
-    /// <summary>The scores, the bases and the time left. Beside a tile's panel they are smaller.</summary>
-    public SceneObject standing;
-    public Vector3 standingBesideTile;
+    /// <summary>The scores, the bases and the time left. Beside a tile's panel they need the place of the effects.</summary>
+    public SceneObject standing,
+        effects;
+    public Vector3 standingBesideTile,
+        effectsBesideTile;
 
     /// <summary>The tile's panel takes its room.</summary>
     public SceneObject newestChat;
@@ -259,7 +260,9 @@ public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
         var choosesTeam = viewType is VIEW_TYPE.TeamSetting_Attack or VIEW_TYPE.TeamSetting_Defense;
         Show(hideObjs, !choosesTeam);
         newestChat.SetActive(viewType == VIEW_TYPE.Map);
-        PlaceStanding(isBesideTile: viewType == VIEW_TYPE.TileInfo);
+        var isBesideTile = viewType == VIEW_TYPE.TileInfo;
+        standing.Transform.LocalPosition = isBesideTile ? standingBesideTile : Vector3.Zero;
+        effects.Transform.LocalPosition = isBesideTile ? effectsBesideTile : Vector3.Zero;
         SetAutoSelectBtnActive(viewType == VIEW_TYPE.Map);
         if (viewType == VIEW_TYPE.TileInfo)
             tileInfoCtrl.ShowContent(mapData);
@@ -273,12 +276,6 @@ public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
         CloseSidePanels();
         if (mapData != null)
             teamCtrl.ShowContent(mapData);
-    }
-
-    void PlaceStanding(bool isBesideTile)
-    {
-        standing.Transform.LocalPosition = isBesideTile ? standingBesideTile : Vector3.Zero;
-        standing.Transform.LocalScale = new Vector3(isBesideTile ? ScaleBesideTile : 1);
     }
 
     static void Show(SceneObject[] parts, bool isShown)

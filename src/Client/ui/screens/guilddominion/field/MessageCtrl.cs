@@ -20,9 +20,10 @@ public sealed class MessageCtrl : Component
     /// <summary>Events without a guild, of the own guild, of the other.</summary>
     public Color[] messageColors;
 
-    /// <summary>Where the lines stand while the tile's panel takes the right of the screen, or another one the left.</summary>
+    /// <summary>Where the lines stand while the tile's panel takes the right of the screen, another one the left, or both.</summary>
     public Vector3 besideTilePanel,
-        besideLeftPanel;
+        besideLeftPanel,
+        overLeftPanel;
     public MainCtrl mainCtrl;
 
     /// <summary>Oldest first. One that has run out stays until a newer one pushes it out.</summary>
@@ -39,9 +40,13 @@ public sealed class MessageCtrl : Component
     }
 
     Vector3 FreePlace =>
-        mainCtrl.ViewType == VIEW_TYPE.TileInfo ? besideTilePanel
-        : mainCtrl.statusCtrl.IsActive() || mainCtrl.itemCtrl.IsActive() ? besideLeftPanel
-        : Vector3.Zero;
+        (mainCtrl.ViewType == VIEW_TYPE.TileInfo, mainCtrl.statusCtrl.IsActive() || mainCtrl.itemCtrl.IsActive()) switch
+        {
+            (true, true) => overLeftPanel,
+            (true, false) => besideTilePanel,
+            (false, true) => besideLeftPanel,
+            _ => Vector3.Zero,
+        };
 
     public void AddImportantMessage(MessageInfo info)
     {
