@@ -230,10 +230,10 @@ public sealed class OperationTests : IDisposable
                 call.Info.UnitSlotMaxCount = 200;
             }
         );
-        // Nobody comes back who was just given away, be it awakened.
+        // Of two or three heroes nobody comes back who was just given away, be it awakened.
         for (var swap = 0; swap < 30; swap++)
         {
-            var given = new UnitMixReq { MixGrade = 4, SourceNos = [.. AddHeroes(1, 141), .. AddHeroes(1, 342)] };
+            var given = new UnitMixReq { MixGrade = 4, SourceNos = [.. AddHeroes(1 + swap % 2, 141), .. AddHeroes(1, 342)] };
             Assert.False(player.Ask<UnitMixRes>(given).AcquiredUnitId is 141 or 341);
         }
         player.Refused(ResultCode.eUNIT_COMPOSE_NOT_ENOUGH_GAUGE, new UnitHatchReq());

@@ -28,6 +28,12 @@ public class EffectWidgetTests : WorldTest
             popup.SetActive(false);
             popup.SetActive(true);
         }
+        // Closed while it opens, it is whole the next time.
+        Run(0.05);
+        popup.SetActive(false);
+        popup.SetActive(true);
+        Run(0.25);
+        Assert.Equal(Vector3.One, popup.Transform.LocalScale);
     }
 
     [Fact]
