@@ -18,7 +18,7 @@ public sealed class LocalServer : IDisposable
         string[] folders = [.. new[] { options.UnpackedContent, options.Content }.OfType<string>()];
         var content = folders.Length == 0 ? null : new ContentServer(folders);
         if (content != null && !folders.Any(Directory.Exists))
-            Log.Warn($"There are no downloads in {options.Content} yet; the game makes them when it starts");
+            Log.Warn($"There are no downloads in {options.Content}");
         try
         {
             web = new HttpServer(options.Address, options.Port, LargestBody, Answer);

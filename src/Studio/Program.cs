@@ -1,4 +1,5 @@
 using Kestrin.Data;
+using Kestrin.Engine;
 using Kestrin.Studio;
 using Kestrin.Studio.Bundles;
 using Kestrin.Studio.Screens;
@@ -6,7 +7,8 @@ using Kestrin.Studio.Screens;
 var help = $"""
     studio build [--only KIND ...]    builds what has changed in the content
     studio pack [--patch DIR]         packs what is built for a content server, to DIR (out/patch)
-                [--settings FILE]     with the secrets in this file (see src/Data/Settings/GameSettings.cs)
+                [--settings FILE]     with the secrets in this file (see src/Data/Settings/GameSettings.cs);
+                                      by default that of the game on this machine
     studio install DIR                builds and packs, and copies to DIR what lies beside the program on a player's computer
     studio check [KIND ...]           looks for mistakes in the content
     studio sheet [NAME ...]           draws pages that show the built content, to OUT/sheets; without names lists them
@@ -29,6 +31,7 @@ switch (words.FirstOrDefault())
     case "build":
         return Build(names);
     case "pack":
+        settings ??= Path.Combine(Storage.UserFolder("Kestrin"), GameSettings.FileName);
         return Pack();
     case "install" when names.Length == 1:
         return Install(names[0]);
@@ -64,14 +67,14 @@ int Build(params string[] only)
 
 int Pack()
 {
-    if (settings != null)
-        GameSettings.Current = GameSettings.Read(settings);
     try
     {
+        if (settings != null)
+            GameSettings.Current = GameSettings.Read(settings);
         Console.WriteLine($"{ContentPipeline.Pack(content.Root, output, patch)} bundles packed");
         return 0;
     }
-    catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+    catch (Exception e) when (e is IOException or UnauthorizedAccessException or FormatException)
     {
         Console.Error.WriteLine($"The downloads could not be brought up to date: {e.Message}");
         return 1;

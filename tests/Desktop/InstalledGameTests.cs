@@ -33,6 +33,62 @@ public sealed class InstalledGameTests : IDisposable
         Assert.StartsWith("--scene and --account need", said);
     }
 
+    /// <summary>
+    /// Somebody starts the server by itself, in a copy of the source where nobody has played, and keeps secrets of their own.
+    /// </summary>
+    [Fact]
+    public void APlayerFromElsewhereComesToTheLobbyOfAFreshServer()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "./serve is a script for a shell.");
+        var home = Path.GetDirectoryName(folder)!;
+        var copy = Path.Combine(home, "source");
+        // What the other tests have built saves minutes; the downloads aren't there yet.
+        CopySource(Checkout.Root, copy);
+        CopySource(Checkout.Path("out/content"), Path.Combine(copy, "out/content"));
+        foreach (var data in (string[])["server/Kestrin", "player"])
+            File.WriteAllText(
+                Path.Combine(Directory.CreateDirectory(Path.Combine(home, data)).FullName, "settings.json"),
+                """{"bundleKeyPhrase":"a phrase of their own"}"""
+            );
+
+        var info = new ProcessStartInfo(Path.Combine(copy, "serve"), ["--port", "0"]) { RedirectStandardOutput = true };
+        info.Environment["XDG_DATA_HOME"] = Path.Combine(home, "server");
+        using var server = Process.Start(info)!;
+        try
+        {
+            const string Address = "Listening on ";
+            string? line;
+            do line = server.StandardOutput.ReadLine();
+            while (line?.StartsWith(Address) == false);
+            Assert.NotNull(line);
+            var script = Checkout.Path("tests/drive/first-start.drive");
+            var player = Path.Combine(home, "player");
+            Assert.Equal(
+                (0, ""),
+                Run("--headless", "--seed", "1", "--data", player, "--server", line[Address.Length..], "--drive", script)
+            );
+        }
+        finally
+        {
+            server.Kill(entireProcessTree: true);
+            server.WaitForExit();
+        }
+    }
+
+    /// <summary>Without what is built in it.</summary>
+    static void CopySource(string from, string to)
+    {
+        Directory.CreateDirectory(to);
+        foreach (var file in Directory.GetFiles(from))
+            File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
+        foreach (
+            var part in Directory
+                .GetDirectories(from)
+                .Where(part => Path.GetFileName(part) is not ("bin" or "obj" or "out" or ".git"))
+        )
+            CopySource(part, Path.Combine(to, Path.GetFileName(part)));
+    }
+
     (int Status, string Said) Run(params string[] arguments)
     {
         var info = new ProcessStartInfo("dotnet", [Program, .. arguments])
