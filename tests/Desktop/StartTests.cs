@@ -110,7 +110,8 @@ public sealed class StartTests : GameTest
         Play("wait oneBtn_Dialog\nclick confirmButton\nwait enterButton\nexpect 0/12");
         Play("key enter\nexpect Enter a name first\nkey escape\nexpect not Enter a name first");
         Assert.NotNull(TextInput.Focused);
-        Play("type Ada\nexpect 3/12\nkey enter\nkey enter\nwait Lobby");
+        Play("type Persephonessa\nexpect 13/12\nkey enter\nexpect A name takes 2 to 12\nkey escape\nexpect Persephonessa");
+        Play("key leftcontrol+a\ntype Ada\nexpect 3/12\nkey enter\nkey enter\nwait Lobby");
 
         UClientGameDataUtil.clientData.selvasThemeIntroShow = true;
         UClientGameDataUtil.SaveClientData();

@@ -1,9 +1,10 @@
 namespace Kestrin.Engine;
 
-/// <summary>On a label: shows how much of a text field's limit is used, like "3/12".</summary>
+/// <summary>On a label: shows how long a text field's text is, and how long it may be, like "3/12".</summary>
 public sealed class LengthCounter : Component
 {
     public TextInput? Field;
+    public int Most;
 
     int shown = -1;
 
@@ -12,6 +13,6 @@ public sealed class LengthCounter : Component
         if (!Field.Lives() || Field.Value.Length == shown || Get<Label>() is not { } label)
             return;
         shown = Field.Value.Length;
-        label.Text = $"{shown}/{Field.Limit}";
+        label.Text = $"{shown}/{Most}";
     }
 }

@@ -163,8 +163,11 @@ public sealed class HeroScreensTests : ScreenTest
         Open("HeroManagement1");
         Play("wait teamFightingPowerLabel\nsleep 0.5\nclick leader\nwait titleButton\nsleep 0.5");
         RefuseRequest(() => Play("click evaluteButton"));
+        var tooLong = new string('x', 151);
+        Play($"type {tooLong}\nclick Write\nexpect 2 to 150 characters\nkey escape\nsleep 0.3");
+        Assert.Equal(tooLong, World.Find<Client.HeroStatic.UIUnitCommentBoard>()!.commentInput.Value);
         Play(
-            "type Always the first to wave.\nclick Write\nexpect Lv.1 Ada\nclick places\nsleep 0.5\nclick votes\nexpect Lv.1 Ada"
+            "key leftcontrol+a\ntype Always the first to wave.\nclick Write\nexpect Lv.1 Ada\nclick places\nsleep 0.5\nclick votes\nexpect Lv.1 Ada"
         );
         // What its writer has taken back meanwhile can't be liked any more, and goes.
         OnServer(call => call.Store.World.Get<CommentPlaces>().Heroes.Clear());

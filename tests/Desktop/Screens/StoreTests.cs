@@ -378,6 +378,7 @@ public sealed class StoreTests : ScreenTest
         var popup = Store.popupCtrl.nickNameDuplicateCheckPopupCtrl;
         Play("type Ada\nclick checkBtn\nwait OK\nsleep 0.5\nkey escape\nsleep 0.2");
         Assert.Equal("Another ship has that name. Try a new one.", popup.checkResultLabel.Text);
+        Play("type Persephonessa\nclick checkBtn\nexpect A name takes 2 to 12 characters.\nkey leftcontrol+a");
         Play("type Lee\nclick checkBtn\nwait This name is free. It suits you.\ntype Leena");
         Assert.False(popup.confirmBtn.IsEnabled);
         var name = popup.nameInput.Value;
