@@ -202,8 +202,8 @@ public sealed class SocialTests : IDisposable
         Assert.Equal((before.VoteGoodCount + 1, before.VoteBadCount), (after.VoteGoodCount, after.VoteBadCount));
     }
 
-    GuildCreateRes Found(Player player, bool isOpen = false)
-    {
+    /// <summary>The level and the gold that founding a guild takes.</summary>
+    void LetFound(Player player) =>
         server.Change(
             player,
             call =>
@@ -212,6 +212,10 @@ public sealed class SocialTests : IDisposable
                 call.Info.Gold = 50_000;
             }
         );
+
+    GuildCreateRes Found(Player player, bool isOpen = false)
+    {
+        LetFound(player);
         return player.Ask<GuildCreateRes>(
             new GuildCreateReq
             {
@@ -220,6 +224,23 @@ public sealed class SocialTests : IDisposable
                 bAutoJoin = isOpen,
             }
         );
+    }
+
+    [Fact]
+    public void NoTextOfAGuildIsTooLong()
+    {
+        LetFound(ada);
+        var text = new string('x', GuildTexts.LongestNotice + 1);
+        Refuse(new GuildCreateReq { szGuildName = "Lamps", szGuildIntroduceText = text });
+        Assert.Equal((0, 50_000), (ada.Load().GuildNo, ada.Load().Gold));
+        Found(ada);
+        Refuse(new GuildNoticeReq { Notice = text });
+        Refuse(new GuildWriteIntroduceTextReq { Message = text });
+        Refuse(new GuildWriteBoardReq { Message = text[..(GuildTexts.LongestLine + 1)] });
+        Refuse(new GuildWriteUserCommentReq { Comment = text[..(GuildTexts.LongestComment + 1)] });
+        ada.Ask<GuildNoticeRes>(new GuildNoticeReq { Notice = text[1..] });
+
+        void Refuse(Protocol request) => ada.Refused(ResultCode.eCOMMENT_WRITE_FAIL, request);
     }
 
     [Fact]

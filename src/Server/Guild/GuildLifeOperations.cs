@@ -7,7 +7,6 @@ namespace Kestrin.Server;
 static class GuildLifeOperations
 {
     public const int PointsForAttendance = 10;
-    const int LongestLine = 100;
 
     static GuildCheckAttendanceRes Attend(Call call, GuildCheckAttendanceReq request)
     {
@@ -107,7 +106,7 @@ static class GuildLifeOperations
     {
         var guild = Guild.Of(call);
         var member = guild.Require(call);
-        Refusal.Unless(request.Message.Length is > 0 and <= LongestLine, ResultCode.eCOMMENT_WRITE_FAIL);
+        Refusal.Unless(request.Message.Length is > 0 and <= GuildTexts.LongestLine, ResultCode.eCOMMENT_WRITE_FAIL);
         guild.Write(
             new _GUILD_BOARD
             {
@@ -123,7 +122,7 @@ static class GuildLifeOperations
     static GuildWriteUserCommentRes WriteComment(Call call, GuildWriteUserCommentReq request)
     {
         var guild = Guild.Of(call);
-        guild.Require(call).Comment = GuildOperations.Text(request.Comment);
+        guild.Require(call).Comment = GuildOperations.Text(request.Comment, GuildTexts.LongestComment);
         return new GuildWriteUserCommentRes { listGuildMember = guild.ShowMembers(call) };
     }
 

@@ -8,7 +8,6 @@ static class GuildOperations
 {
     const int Recommended = 10;
     const int MostApplicants = 30;
-    const int LongestText = 150;
 
     /// <summary>Enough for a new guild's first skill, or its first missions.</summary>
     const int FoundingPoints = 500;
@@ -71,6 +70,7 @@ static class GuildOperations
             ResultCode.eGUILD_CREATE_NOT_ENOUGH_LEVEL
         );
         CheckName(call, request.szGuildName);
+        var introduction = Text(request.szGuildIntroduceText);
         call.Purse.Pay(
             call.Tables.GetGuildTableValue(UGameDefine.GUILD_VALUE.CREATE_COST),
             ResultCode.eGUILD_CREATE_NOT_ENOUGH_GOLD
@@ -82,7 +82,7 @@ static class GuildOperations
         guild.Info.Language = request.Language;
         guild.Info.Point = FoundingPoints;
         guild.Week = Tally.Week(call.Now);
-        guild.Info.IntroMsg = Text(request.szGuildIntroduceText);
+        guild.Info.IntroMsg = introduction;
         Enter(call, guild, call.Account).Position = eGuildPosition.Master;
         Neighbours.Of(call.Store).Visit(call, guild);
         return new GuildCreateRes { Guild = guild.Show(call), UserBase = call.Snapshot().ToCopy() };
@@ -221,7 +221,12 @@ static class GuildOperations
         return guild.Add(account, call.Now);
     }
 
-    public static string Text(string text) => text.Length <= LongestText ? text : text[..LongestText];
+    /// <summary>Refuses one that is too long.</summary>
+    public static string Text(string text, int longest = GuildTexts.LongestNotice)
+    {
+        Refusal.Unless(text.Length <= longest, ResultCode.eCOMMENT_WRITE_FAIL);
+        return text;
+    }
 
     static Guild Find(Call call, long no) =>
         call.Store.World.Get<Guilds>().Names.ContainsKey(no) && !Guild.IsClosed(call.Store, no)

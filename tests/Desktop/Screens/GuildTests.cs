@@ -111,6 +111,32 @@ public sealed class GuildTests : MapTest
     }
 
     [Fact]
+    public void ATextThatIsTooLongIsRefusedAndStays()
+    {
+        OpenGuild(call => call.Info.Gold = 20_000);
+        Play("click createTab");
+        Refuse("nameInput", 13, "click createBtn");
+        Play("click nameInput\nkey leftcontrol+a\ntype Lamps");
+        Refuse("aboutInput", 151, "click createBtn");
+        Assert.Equal(20_000, Gold);
+        Play("click aboutInput\nkey backspace\nclick createBtn\nwait foundedName\n" + Confirm);
+        Settle();
+
+        Refuse("noticeInput", 151, "key enter");
+        Play("click boardBtn\nsleep 0.6");
+        Refuse("chatInput", 101, "click pinBtn");
+        Play("key escape\nsleep 0.5\nclick membersTab\nsleep 0.6");
+        Refuse("commentInput", 31, "key enter");
+
+        void Refuse(string entry, int length, string submit)
+        {
+            var text = new string('x', length);
+            Play($"click {entry}\nkey leftcontrol+a\ntype {text}\n{submit}\n{Ok}");
+            Assert.Equal(text, World.Find(entry)!.Get<TextInput>()!.Value);
+        }
+    }
+
+    [Fact]
     public void TheMasterStartsMissionsBuysAndRenames()
     {
         OpenGuild(call =>

@@ -89,12 +89,27 @@ static class GuildParts
             );
     }
 
-    /// <summary>Says so when a text holds a forbidden word.</summary>
-    public static bool IsDecent(string text)
+    /// <summary>Says so when a text is too long or holds a forbidden word.</summary>
+    public static bool IsDecent(string text, int longest = GuildTexts.LongestNotice)
     {
+        if (!IsShort(text, longest))
+            return false;
         if (!UGameStatices.IsIncludeFilteringText(text))
             return true;
         Notify(TextKey.Str_Notification, TextKey.Str_InappropriateWords);
+        return false;
+    }
+
+    /// <summary>Says so when a text is too long.</summary>
+    public static bool IsShort(string text, int longest)
+    {
+        if (text.Length <= longest)
+            return true;
+        UISystemDialog.ShowPopupDialog_One(
+            TextKey.Str_Notification,
+            Text(TextKey.TextTakesAtMost, longest, text.Length),
+            TextKey.Confirm
+        );
         return false;
     }
 

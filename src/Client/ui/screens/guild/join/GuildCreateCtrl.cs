@@ -113,16 +113,19 @@ public sealed class GuildCreateCtrl : GuildTabCtrl
             );
     }
 
-    void Create(string name) =>
-        Server.Req_GuildCreate(
-            answer => Created((GuildCreateRes)answer),
-            null,
-            selectJoinType == GUILD_JOIN_TYPE.Auto,
-            (byte)selectLanguage,
-            [selectIconGuildEmblemTableID, selectFrameGuildEmblemTableID],
-            introduceInput.Value,
-            name
-        );
+    void Create(string name)
+    {
+        if (IsShort(introduceInput.Value, GuildTexts.LongestNotice))
+            Server.Req_GuildCreate(
+                answer => Created((GuildCreateRes)answer),
+                null,
+                selectJoinType == GUILD_JOIN_TYPE.Auto,
+                (byte)selectLanguage,
+                [selectIconGuildEmblemTableID, selectFrameGuildEmblemTableID],
+                introduceInput.Value,
+                name
+            );
+    }
 
     void Created(GuildCreateRes answer)
     {

@@ -85,7 +85,7 @@ public sealed class GuildMemberInfoListCtrl : GuildMemberRowsCtrl
     void RequestMemberCommentChange(TextInput input)
     {
         input.Blur();
-        if (IsDecent(input.Value))
+        if (IsDecent(input.Value, GuildTexts.LongestComment))
             Server.RequestGuildMemberMyComment(
                 Res_GuildWriteUserComment_Success,
                 ShowOwnComment,
