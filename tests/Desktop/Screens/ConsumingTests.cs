@@ -126,6 +126,34 @@ public sealed class ConsumingTests : GrowthScreenTest
     [Theory]
     [InlineData(SceneName.HeroUpgrade)]
     [InlineData(SceneName.HeroClassup)]
+    public void AHeroWhoIsUnlockedAfterALetterCanBeChosenAtOnce(SceneName screen)
+    {
+        long locked = 0;
+        Visit(
+            screen,
+            call =>
+            {
+                var stranger = call.Gifts.AddHero(Stranger, 4);
+                stranger._bLock = true;
+                locked = stranger._nUnitNo;
+                var target = call.Gifts.AddHero(Hero, 4);
+                return screen == SceneName.HeroClassup ? AtMaxLevel(call, target) : target;
+            }
+        );
+        ReceiveHero(FourStars);
+        Tap(locked);
+        Play($"click {UGameTableManager.Instance.GetGameStringTableText(TextKey.Unlock_Unit_Confirm)}");
+        Until(() => MaterialPicker.IsFree(locked));
+        var listed = World.Find<UIScrollUnitManage>()!.FindScrollItem(locked)!;
+        Assert.False(listed.HasPadlock);
+        Assert.Null(listed.Cover);
+        Play("click autoSelectBtn");
+        Assert.Contains(locked, Picker.Chosen);
+    }
+
+    [Theory]
+    [InlineData(SceneName.HeroUpgrade)]
+    [InlineData(SceneName.HeroClassup)]
     public void TheGamesOwnChoiceKeepsTheOnlyHeroOfAKind(SceneName screen)
     {
         List<long> kinds = [];

@@ -19,8 +19,12 @@ public enum EDisableMarkType
 /// </summary>
 public sealed class ScrollHero(UNetworkUnitData unit)
 {
-    public UNetworkUnitData Unit { get; } = unit;
-    public long scrollUnitNO => Unit.unitNo;
+    /// <summary>
+    /// Answers of the server replace the account's records while the list is shown. Whoever isn't in the account, or no longer, stays
+    /// as listed.
+    /// </summary>
+    public UNetworkUnitData Unit => Player.netPlayerData.FindUnitData(unit.unitNo) ?? unit;
+    public long scrollUnitNO => unit.unitNo;
 
     /// <summary>Nothing for a hero that the tables don't know.</summary>
     public UTable_Unit? Row { get; } = Tables.GetUnitTable(unit.unitTableID);
