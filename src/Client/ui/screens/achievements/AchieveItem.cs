@@ -55,6 +55,9 @@ public sealed class AchieveItem : UIBaseCtrl
         guidLabel.Text = GuideText(row);
         progressCount.Text = CountText(Count, row);
         reward.MakeSlotExtend(row);
+        // Elsewhere a title has no tooltip.
+        var sender = reward.icon.toolTipSender;
+        sender.toolTipBtn.Clicked.Set(sender.OnBtnToolTip);
         var isCleared = RecordOf(tableID).IsCleared();
         var isClaimable = IsClaimable(row);
         achieveProgessMark.SetActive(!isCleared && !isClaimable);
