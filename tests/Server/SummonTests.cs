@@ -67,7 +67,9 @@ public sealed class SummonTests : IDisposable
     public void ATicketBringsOneItem(int id, int ticket, eSummonCate category)
     {
         server.Change(player, call => call.Gifts.Give(eTableType.ITEM, ticket, 1));
+        Assert.True(player.Ask<AlarmSummonTicktRes>(new AlarmSummonTicktReq()).IsExist);
         Assert.Equal(category, Summon(id).SummonCate);
+        Assert.False(player.Ask<AlarmSummonTicktRes>(new AlarmSummonTicktReq()).IsExist);
         player.Refused(ResultCode.eCOST_NOT_ENOUGH, new SummonReq { summonId = id });
     }
 }

@@ -156,11 +156,9 @@ static class SummonOperations
     static AlarmSummonTicktRes Remind(Call call, AlarmSummonTicktReq request) =>
         new()
         {
-            IsExist =
-                call.Purse.Count(Items.SummonTicket)
-                    + call.Purse.Count(Items.HighSummonTicket)
-                    + call.Purse.Count(Items.ChoiceTicket)
-                > 0,
+            IsExist = Offer.All.Any(offer =>
+                offer.Currency >= eShopPriceType.SUMMON_NORMAL_TICKET && call.Purse.Has(offer.Currency) > 0
+            ),
             IsFreeSummon = Calendar.HasCome(call.Get<Summons>().NextFree, call.Now),
         };
 
