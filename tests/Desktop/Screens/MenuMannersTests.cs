@@ -411,6 +411,10 @@ public sealed class MenuMannersTests : ScreenTest
             click information
             click btn_CustomerSupport
             expect This page isn't available
+            sleep 3
+            expect not This page isn't available
+            click btn_Caffe
+            expect This page isn't available
             click gamePlay
             click music/bar
             sleep 0.1

@@ -44,12 +44,18 @@ public sealed class UIGameInformOption : OptionPage
             ? $"{host}/policy/{page}.asp?locale={(IsKorean ? "ko" : "en")}"
             : "";
 
-    /// <summary>A page that this game's publisher doesn't have can't be opened.</summary>
+    /// <summary>The button of a page that this game's publisher doesn't have is grey, and a press says so.</summary>
     static void BindPage(Button? button, string address)
     {
         if (!button.Lives())
             return;
-        button.IsEnabled = address != "";
-        button.Clicked.Set(() => Device.Open(address));
+        button.IsGrey = address == "";
+        button.Clicked.Set(() =>
+        {
+            if (address == "")
+                UISystemDialog.ShowSlideMessage(TextKey.PageNotAvailable);
+            else
+                Device.Open(address);
+        });
     }
 }
