@@ -11,7 +11,7 @@ public sealed class UITitleScrollItem : UIBaseCtrl
     public UITitleItemInform titleItemInform;
     public UICharacterStatInform equipUnitInform;
 
-    /// <summary>Chosen; worn by the book's hero, whose portrait then has a frame; worn by nobody; not earned yet.</summary>
+    /// <summary>Chosen; worn; worn by the book's hero, whose portrait then has a frame; worn by nobody; not earned yet.</summary>
     public SceneObject object_SelectMark,
         object_EquipMark,
         applyIcon,
@@ -39,7 +39,6 @@ public sealed class UITitleScrollItem : UIBaseCtrl
     public void SetTitleItemInform(long hero)
     {
         SetSelectMark(false);
-        SetEquipMark(false);
         SetTitmeItemLock(hero);
     }
 
@@ -56,6 +55,7 @@ public sealed class UITitleScrollItem : UIBaseCtrl
         titleItemInform.SetDim(isLockTitleItem);
         var wearer = account.FindUnitData(owned?.useUnitNo ?? 0);
         equipUnitInform.SetCharacterStatByData(wearer);
+        SetEquipMark(wearer != null);
         applyIcon.SetActive(wearer?.unitNo == hero);
         object_emptyUnitMark.SetActive(wearer == null);
     }
