@@ -117,7 +117,7 @@ public sealed class SpecialPVPLeagueSlot : UIBaseCtrl
         selectBtn.Object.SetActive(!isLock);
         titleLabel.Text = Text(row.sp_league_title_id);
         leagueNumberLabel.Text = $"{Text(TextKey.League)} {numerals.ElementAtOrDefault(row.sp_league_number - 1) ?? "1"}";
-        rankLabel.Text = standing.Rank == 0 ? Text(TextKey.VersusUnranked) : UIRankMedal.Words(standing.Rank);
+        rankLabel.Text = standing.Rank == 0 ? "-" : UIRankMedal.Words(standing.Rank);
         scoreLabel.Text = standing.Score == 0 ? "-" : Text(TextKey.Point, $"{standing.Score:N0}");
         leagueMark.Show(standing.League);
     }

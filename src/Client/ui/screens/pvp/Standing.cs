@@ -139,6 +139,9 @@ public sealed class UIPVPMessageWindow : UIPopupCtrl
 {
     public TextInput messageInput;
     public Label label_MyPVPMessage;
+
+    /// <summary>Says that rivals read the motto.</summary>
+    public SceneObject mottoNote;
     public Button summitButton;
 
     public void Init()
@@ -149,7 +152,11 @@ public sealed class UIPVPMessageWindow : UIPopupCtrl
         CloseWindow();
     }
 
-    public void SetPVPMessage() => label_MyPVPMessage.Text = Motto;
+    public void SetPVPMessage()
+    {
+        label_MyPVPMessage.Text = Standing.userPVPComment;
+        mottoNote.SetActive(Standing.userPVPComment != "");
+    }
 
     public void SetMessageWindow()
     {
