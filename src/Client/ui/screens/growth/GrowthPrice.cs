@@ -69,6 +69,8 @@ public sealed class GrowthPrice : UIBaseCtrl
         Show(0, isReady: false);
         StopAllTasks();
         costLabel.Text = dash;
+        costLabel.Color = Palette.Parchment;
+        discountRoot.SetActive(false);
     }
 
     void SetBoostIcon()
