@@ -41,8 +41,7 @@ public sealed class UIUnitSellManage : UIBaseCtrl
     void CalculateCost()
     {
         cost = registered.Heroes.Sum(hero => Tables.GetUnitPriceTable(hero.unitGrade)?.price ?? 0);
-        costLabel.Text = $"+ {cost:N0}";
-        StartNumberingOnceWithString(cost, 0, costLabel, UGameStatices.LABEL_NUMBERING_TIME);
+        StartNumberingOnce(cost, 0, costLabel, true, UGameStatices.LABEL_NUMBERING_TIME);
         GrowthPrice.ShowReady(sellBtn, registered.Chosen.Count > 0);
     }
 

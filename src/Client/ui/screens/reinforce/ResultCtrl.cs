@@ -206,7 +206,7 @@ public sealed class ResultCtrl : GrowthResultCtrl
 
     void ShowLevel(float reached)
     {
-        unitLevelLabel.Text = $"Lv. {(int)reached}";
+        unitLevelLabel.Text = $"{(int)reached}";
         unitExpBar.Value = reached - (int)reached;
         unitExpPercentLabel.Text = $"{(int)(unitExpBar.Value * 100)}%";
     }
