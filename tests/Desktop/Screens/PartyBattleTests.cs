@@ -158,9 +158,13 @@ public sealed class PartyBattleTests : ScreenTest
         for (var round = 1; round < 3; round++)
         {
             Play("sleep 4");
+            foreach (var skill in PartyBattle.SkillsOf(Battle.playerRemotes))
+                skill.StopCooltime();
             Win();
             Until(() => War.curEnemyUserDataIndex > round);
             WaitForFight();
+            // The next team doesn't find its skills as ready as the player has kept the own ones.
+            Assert.All(PartyBattle.SkillsOf(Battle.matchRemotes), skill => Assert.InRange(skill.CooltimeRatio, 0.9, 1));
             Assert.InRange(Battle.PlayerLeaderRemote!.MyActorStat!.Union_HealthRatio, 0.2, 0.7);
             Assert.InRange(UInGamePlayerData.instance!.saveInGameplayRemainTime, 79, 80);
         }

@@ -85,10 +85,13 @@ public sealed partial class USkillSystemRemote : USkillSystemBase
         }
     }
 
-    /// <summary>In a later zone the cool-downs and the reservation go on where the last one left them.</summary>
+    /// <summary>
+    /// In a later zone the cool-downs and the reservation of the player's heroes go on where the last one left them. Opponents are new
+    /// there, and begin anew.
+    /// </summary>
     void LoadSkillGameData(ARemotePawn owner)
     {
-        var saved = UInGamePlayerData.instance is { IsSavingData: true } stage ? stage : null;
+        var saved = owner.IsLocalPlayer && UInGamePlayerData.instance is { IsSavingData: true } stage ? stage : null;
         foreach (var type in SkillSlots.Both)
         {
             if (MainOrSub(type) is not { IsValid: true } skill)
