@@ -268,6 +268,29 @@ public sealed class WarTests : IDisposable
     }
 
     [Fact]
+    public void SoupAndCoffeeAreSoldOnlyWhileAMemberNeedsThem()
+    {
+        Join();
+        KeepNeighboursStill();
+        Enter(ada);
+        server.Change(ada, call => call.Info.FreeRuby = 35);
+        var soup = new GuildDominationUseItemReq { Item = eGuildDominationItem.StaminaRecoveryAll, CostType = 1 };
+        var coffee = new GuildDominationUseItemReq { Item = eGuildDominationItem.UnitLimitRelease, CostType = 1 };
+        ada.Refused(ResultCode.eDOMINATION_MAX_STAMINA, soup);
+        ada.Refused(ResultCode.eDOMINATION_NOT_USED_FUNCTION_LIMITATION, coffee);
+        server.Change(
+            ben,
+            call =>
+            {
+                call.Staminas[eStaminaType.GuildDomination].Qty--;
+                call.Info._listUnitInfo[0]._dtGuildDominationUseDatetime = call.Now;
+            }
+        );
+        Assert.Equal(15, ada.Ask<GuildDominationUseItemRes>(soup).FreeRuby);
+        Assert.Equal(0, ada.Ask<GuildDominationUseItemRes>(coffee).FreeRuby);
+    }
+
+    [Fact]
     public void NeighboursFightWhileSomebodyWatches()
     {
         ada.Ask<GuildDominationJoinRes>(new GuildDominationJoinReq());

@@ -164,7 +164,9 @@ static class WarFieldOperations
         };
     }
 
-    /// <summary>An item that works for the whole guild: stamina or refreshed heroes.</summary>
+    /// <summary>
+    /// An item that works for the whole guild: stamina or refreshed heroes. It is refused, and costs nothing, when nobody needs it.
+    /// </summary>
     static void ForGuild(Call call, War war, UTable_DominionItem item)
     {
         var neighbours = Neighbours.Of(call.Store);
@@ -174,13 +176,15 @@ static class WarFieldOperations
             .Select(member => call.Store.FindAccount(member.No)!)
             .ToList();
         if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All))
-            foreach (var member in members)
-                Refresh(member, item.GetRoleValue(UGameDefine.GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All));
+            Refresh(members, item.GetRoleValue(UGameDefine.GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All));
         else if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.RecoverStamina_One))
-            Refresh(call.Account, item.GetRoleValue(UGameDefine.GUILD_DOMINION_ROLE_TYPE.RecoverStamina_One));
+            Refresh([call.Account], item.GetRoleValue(UGameDefine.GUILD_DOMINION_ROLE_TYPE.RecoverStamina_One));
         else if (item.HasRoleType(UGameDefine.GUILD_DOMINION_ROLE_TYPE.ClearLimit))
-            foreach (var hero in members.SelectMany(member => member.Info._listUnitInfo))
-                hero._dtGuildDominationUseDatetime = call.Now.AddDays(-1);
+        {
+            var tired = members.SelectMany(member => member.Info._listUnitInfo).Where(hero => IsTired(call, hero)).ToList();
+            Refusal.Unless(tired.Count > 0, ResultCode.eDOMINATION_NOT_USED_FUNCTION_LIMITATION);
+            tired.ForEach(hero => hero._dtGuildDominationUseDatetime = call.Now.AddDays(-1));
+        }
         else
             throw new Refusal(ResultCode.eDOMINATION_ITEM_NOT_USED_FUNCTION);
         call.Server.War.Tell(
@@ -193,12 +197,19 @@ static class WarFieldOperations
             }
         );
 
-        void Refresh(Account member, int points)
+        void Refresh(List<Account> thirsty, int points)
         {
-            var staminas = new Staminas(member, call.Tables, call.Now);
-            staminas.Refill();
-            var missing = staminas.Limit(eStaminaType.GuildDomination) - staminas[eStaminaType.GuildDomination].Qty;
-            staminas.Add(eStaminaType.GuildDomination, Math.Clamp(missing, 0, points));
+            var given = 0;
+            foreach (var member in thirsty)
+            {
+                var staminas = new Staminas(member, call.Tables, call.Now);
+                staminas.Refill();
+                var missing = staminas.Limit(eStaminaType.GuildDomination) - staminas[eStaminaType.GuildDomination].Qty;
+                var gained = Math.Clamp(missing, 0, points);
+                staminas.Add(eStaminaType.GuildDomination, gained);
+                given += gained;
+            }
+            Refusal.Unless(given > 0, ResultCode.eDOMINATION_MAX_STAMINA);
         }
     }
 
@@ -359,7 +370,7 @@ static class WarFieldOperations
         var war = War.Running(call);
         var hero = call.Hero(request.UnitNo, ResultCode.eDOMINATION_BATTLE_INVALID_UNIT);
         // Midnight lets all heroes rest, also while the player is asked about the price.
-        if (!Calendar.IsNewDay(hero._dtGuildDominationUseDatetime, call.Now))
+        if (IsTired(call, hero))
         {
             var warrior = war.Warrior(call.Account.No);
             var price = WarFieldRules.HeroResetPrice(call.Tables, warrior.Resets);
@@ -399,8 +410,10 @@ static class WarFieldOperations
 
     /// <summary>Whether a hero is neither on guard nor used up for today.</summary>
     public static bool IsFree(Call call, _UNIT_INFO hero) =>
-        hero is { _dominationDefense: false, _dominationBattle: false }
-        && Calendar.IsNewDay(hero._dtGuildDominationUseDatetime, call.Now);
+        hero is { _dominationDefense: false, _dominationBattle: false } && !IsTired(call, hero);
+
+    /// <summary>Whether a hero has fought today.</summary>
+    static bool IsTired(Call call, _UNIT_INFO hero) => !Calendar.IsNewDay(hero._dtGuildDominationUseDatetime, call.Now);
 
     public static _STAMINA_INFO Stamina(Call call) => call.Staminas[eStaminaType.GuildDomination];
 
