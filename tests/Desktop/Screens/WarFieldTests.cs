@@ -650,10 +650,13 @@ public sealed class WarFieldTests : ScreenTest
     {
         Enter();
         var enemy = WarData.enemyGuildInfo!.GuildNo;
+        Play("click statusBtn\nsleep 0.5");
         Push(seconds: 2, enemy, eDominationMessageType.Arrangement, [new() { OrderNo = 1 }]);
         Push(seconds: 1, 0, eDominationMessageType.Occupation, []);
         Steps(2);
         Assert.Equal(enemy, At(4, 4).MapData.GuildNo);
+        Assert.Equal("1", Field.statusCtrl.enemyCountLabels[(int)StatusCtrl.COUNT_TYPE.DefenseTeam].Text);
+        Play("key escape");
         Push(seconds: 1, enemy, eDominationMessageType.AttackRemove, []);
         Steps(2);
         Assert.Equal((eDominationMessageType.AttackRemove, 1), (At(4, 4).MapData.MessageType, At(4, 4).MapData.ListTeam.Count));
@@ -766,6 +769,8 @@ public sealed class WarFieldTests : ScreenTest
         second.OnUserGiveupGameplay();
         Until(() => World.Find<MainCtrl>()?.ViewType == VIEW_TYPE.Map);
         Assert.False(At(3, 4).IsPlayerSort());
+        // The next island opens with its first team, whichever was attacked here.
+        Assert.Equal(0, WarData.selectTeamIndex);
         OnWar((_, war) => Assert.Equal([0, 1, 0], guards.Select(no => war.Warrior(no).Actions.DefenseSuccess)));
 
         static PartyBattle Round(int number)

@@ -77,7 +77,6 @@ public sealed class ItemConfirmCtrl : FieldPopup
     void Finish()
     {
         mainCtrl.SetSelect(SELECT_TYPE.None, 0);
-        mainCtrl.itemCtrl.SetInfo();
         CloseWindow();
     }
 }

@@ -185,7 +185,7 @@ public sealed partial class MainCtrl
             if (!IsOurs(push.GuildNo) || Tables.GetDominionItemTable((int)push.UseItem) is not { } item)
                 continue;
             if (item.HasRoleType(GUILD_DOMINION_ROLE_TYPE.RecoverStamina_All))
-                topBarCtrl.UpdateStamina();
+                topBarCtrl.UpdateWallet();
             if (item.HasRoleType(GUILD_DOMINION_ROLE_TYPE.ClearLimit))
                 RefreshTeams();
         }
@@ -232,7 +232,7 @@ public sealed partial class MainCtrl
             RefreshTeams();
         topBarCtrl.UpdateScore();
         topBarCtrl.UpdateDotList();
-        statusCtrl.UpdateEffectForMenu();
+        statusCtrl.FollowMap();
         tileInfoCtrl.MakeEnemyGuildEffect();
     }
 }

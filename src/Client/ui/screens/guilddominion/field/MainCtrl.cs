@@ -257,6 +257,9 @@ public sealed partial class MainCtrl : UIScreenCtrl, IFollowsRefusals
         tempMapData = mapData;
         if (viewType == VIEW_TYPE.None)
             return;
+        // The page is kept only while a team is chosen for this island: the next one may have fewer.
+        if (viewType == VIEW_TYPE.Map)
+            War.selectTeamIndex = 0;
         var choosesTeam = viewType is VIEW_TYPE.TeamSetting_Attack or VIEW_TYPE.TeamSetting_Defense;
         Show(hideObjs, !choosesTeam);
         newestChat.SetActive(viewType == VIEW_TYPE.Map);

@@ -181,6 +181,14 @@ public sealed class StatusCtrl : UIBaseCtrl
             )
         );
 
+    /// <summary>News come before the islands that they speak of, so the numbers are counted again.</summary>
+    public void FollowMap()
+    {
+        UpdateEffectForMenu();
+        if (IsActive() && ToggleType == TOGGLE_TYPE.Main)
+            UpdateContent();
+    }
+
     public void UpdateEffectForMenu() =>
         Status_EffectSlot.Fill(effectMenuSlotList, effectMenuGrid, effectMenuSlot, GetGuildEffect(true));
 

@@ -129,7 +129,7 @@ public sealed class TopBarCtrl : UIBaseCtrl
         beforePlayerBaseCount = own;
     }
 
-    public void CallStatusEffect() => mainCtrl.statusCtrl.UpdateEffectForMenu();
+    public void CallStatusEffect() => mainCtrl.statusCtrl.FollowMap();
 
     void Alarm(USoundDefine.ESoundID sound, int text)
     {
@@ -176,6 +176,7 @@ public sealed class TopBarCtrl : UIBaseCtrl
         UpdateStamina();
         UpdateRuby();
         UpdateMana();
+        mainCtrl.itemCtrl.SetInfo();
     }
 
     public void UpdateStamina() => RestartTask(nameof(Cor_CheckStamina));
@@ -202,6 +203,7 @@ public sealed class TopBarCtrl : UIBaseCtrl
             {
                 wallet.SetStaminaCount(WarStamina, Stamina + 1);
                 wallet.SetStaminaTime(WarStamina, next);
+                mainCtrl.itemCtrl.SetInfo();
                 continue;
             }
             staminaLabel.Text = $"{Stamina:N0}/{most:N0}";
