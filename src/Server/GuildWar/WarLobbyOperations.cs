@@ -55,6 +55,8 @@ static class WarLobbyOperations
         var phase = PhaseOf(call);
         // The rival stays unknown until the war begins.
         var war = phase.State == eGuildDominationState.Battle ? phase.Shown : null;
+        // After the day's last war its outcome is shown, but nobody is on its islands.
+        var fought = war is { IsSettled: false } ? war : null;
         var own = guild.Info.GuildNo;
         return new GuildDominationLobbyRes
         {
@@ -64,8 +66,8 @@ static class WarLobbyOperations
             IsJoin = phase.IsJoined,
             IsUnearnedWin = phase.IsWonByDefault,
             IsCurrentState = phase.Course,
-            CurrentEnterUser = war is null ? 0 : call.Server.War.CountOf(call, war, own),
-            CurrentEnemyUser = war is null ? 0 : call.Server.War.CountOf(call, war, war.EnemyOf(own)),
+            CurrentEnterUser = fought is null ? 0 : call.Server.War.CountOf(call, fought, own),
+            CurrentEnemyUser = fought is null ? 0 : call.Server.War.CountOf(call, fought, fought.EnemyOf(own)),
             SeasonNumber = GuildWarRecord.Of(call, own).Season,
             // The client leaves the lobby when this has passed, whatever the phase, also when its computer has slept for days.
             endTime = phase.Shown is { IsSettled: false } running ? running.End : call.Now.AddYears(1),
