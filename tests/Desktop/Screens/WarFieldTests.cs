@@ -529,6 +529,18 @@ public sealed class WarFieldTests : ScreenTest
         Until(() => CommonSceneManager.Instance.CurrentActiveScene() == SceneName.Lobby);
     }
 
+    /// <summary>The war's own connection is lost, too, and its question would stand over the battle.</summary>
+    [Fact]
+    public void AnAttackThatWaitedForTheLineIsFoughtWithoutAnotherQuestion()
+    {
+        Enter();
+        Play(Look(3, 4) + "click tileAttackBtn\n" + FormTeam);
+        LoseRequest(Field.teamCtrl.OnBtnAttack);
+        Play("sleep 3\nclick Try again\nwait GameLoading");
+        Until(() => UGameplayInfo.instance is PartyBattle { gameplayHUD.isEnableGameplayTime: true });
+        Assert.False(UISystemDialog.instance!.IsActivePopup());
+    }
+
     [Fact]
     public void WhatOthersDoToTheTileReachesItsOpenWindowAndAnExpelledMemberLeavesTheWar()
     {

@@ -23,7 +23,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
 
     public long guildNo { get; private set; }
 
-    /// <summary>The player was asked about a lost connection since the callbacks were set.</summary>
+    /// <summary>The connection was lost since the callbacks were set.</summary>
     public bool IsReconnect { get; private set; }
 
     static UPlayerGuildDominionData War => Player.playerGuildDominionData;
@@ -90,9 +90,13 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
         link.Step();
         if (link.DownFor == 0 || isAsking)
             return;
-        if (UGameStatices.IsInGameScene(Player.currentSceneMode))
+        // Nobody is asked in the middle of a battle, nor after it when the line has long been back. An open request has a question of
+        // its own, and may begin a battle: a second one would still stand over that.
+        if (IsInBattle || UGameProtocol.instance.IsUsingDelegate)
         {
-            // Nobody is asked in the middle of a battle, nor after it when the line has long been back.
+            ShowWaitIndicator(false);
+            // A map that stays in sight loads what it has missed.
+            IsReconnect |= !IsInBattle;
             if (link.DownFor > Pause)
                 Connect();
             return;
@@ -101,6 +105,10 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
         if (link.DownFor > Pause)
             AskToReconnect();
     }
+
+    /// <summary>Also on the way there and back.</summary>
+    static bool IsInBattle =>
+        UGameStatices.IsInGameScene(Player.currentSceneMode) || UGameStatices.IsInGameScene(Player.loadingToNextSceneMode);
 
     void AskToReconnect()
     {
