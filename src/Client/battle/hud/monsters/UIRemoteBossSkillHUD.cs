@@ -201,11 +201,16 @@ public sealed class UIRemoteBossSkillHUD : Component
 
     // --- what buffs do to the skill ---
 
-    /// <summary>An effect stays until another takes its place.</summary>
     void ShowStatus(APawn boss)
     {
-        if (boss.MyActiveSkillBuff == null)
+        var effect =
+            boss.HasOnceBuff(EOnceApplyType.CoolAcc) ? statusFXCooltimeAcce
+            : boss.HasOnceBuff(EOnceApplyType.CoolDeacc) ? statusFXCooltimeDece
+            : boss.HasOnceBuff(EOnceApplyType.Silence) ? statusFXSilence
+            : null;
+        if (effect == null)
         {
+            // The release effect belongs to the end of a status, not to each frame without one.
             if (IsShown(statusFXCooltimeAcce))
                 ShowStatus_CooltimeAcce(false);
             if (IsShown(statusFXCooltimeDece))
@@ -213,12 +218,7 @@ public sealed class UIRemoteBossSkillHUD : Component
             ShowStatus_Silence(false);
             return;
         }
-        var effect =
-            boss.HasOnceBuff(EOnceApplyType.CoolAcc) ? statusFXCooltimeAcce
-            : boss.HasOnceBuff(EOnceApplyType.CoolDeacc) ? statusFXCooltimeDece
-            : boss.HasOnceBuff(EOnceApplyType.Silence) ? statusFXSilence
-            : null;
-        if (effect == null || IsShown(effect))
+        if (IsShown(effect))
             return;
         ShowStatus_CooltimeAcce(effect == statusFXCooltimeAcce);
         ShowStatus_CooltimeDece(effect == statusFXCooltimeDece);
