@@ -299,6 +299,9 @@ public partial class UGameplayHUD : Component
 
     // --- what only some kinds of battle have ---
 
+    /// <summary>Says why a button of the panel is locked.</summary>
+    public virtual LockNoticeWidgets? LockNotice => null;
+
     public virtual UIBossTopHUD? GetBossHUD() => null;
 
     public virtual void SettingBossHUD(ABossMonsterPawn inBoss) { }

@@ -147,6 +147,8 @@ public partial class UGameplayHUD_Adventrue : UGameplayHUD
 
     public override void SettingBreakTimeMsg(ABossMonsterPawn inBoss) => UIBreakTimeMsg.instance?.bossPawn = inBoss;
 
+    public override LockNoticeWidgets? LockNotice => uiObjects_Adventrue;
+
     public override UIHealthGaugeBar? GetRemoteHealthHUD(ARemotePawn inRemote) => PlayerHealthBar;
 
     public override UISkillSlowTimer? SkillSlowTimer() => skillSlowTimer;

@@ -157,9 +157,7 @@ public partial class UGameplayInfo
             );
             next = isEarned ? EBattleGameAutoType.Auto : EBattleGameAutoType.SemiAuto;
             if (!isEarned)
-                (gameplayHUD as UGameplayHUD_Adventrue)?.uiObjects_Adventrue?.AutoSkillLockPopup(
-                    (int)UStringDefine.EStrID.AutoSkillLockDesc
-                );
+                gameplayHUD?.LockNotice?.AutoSkillLockPopup((int)UStringDefine.EStrID.AutoSkillLockDesc);
         }
         SetChangeAutoType(next);
     }

@@ -139,7 +139,7 @@ public partial class UGameplayInfo
                 SetChangeGameSpeedType(next);
                 return;
             }
-            (gameplayHUD as UGameplayHUD_Adventrue)?.uiObjects_Adventrue?.GameSpeedLockPopup();
+            gameplayHUD?.LockNotice?.GameSpeedLockPopup();
         }
         SetChangeGameSpeedType(EBattleGameSpeedType.Default);
     }

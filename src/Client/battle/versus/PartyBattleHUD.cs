@@ -25,6 +25,7 @@ public abstract class PartyBattleHUD : UGameplayHUD
     public SceneObject? matchCinemaMoveTatget { get; private set; }
 
     public override UIEnemyTargetAim? EnemyTargetAim => null;
+    public override LockNoticeWidgets? LockNotice => Widgets;
 
     protected static PartyBattle? Controller => UGameplayInfo.instance as PartyBattle;
     protected static UInGamePlayerData? StageData => UInGamePlayerData.instance;
