@@ -85,10 +85,13 @@ public partial class UGameplayInfo
             World.Destroy(figure);
             return null;
         }
-        var ring =
-            spawnType == ESpawnActorType.Spawn_MatchRemote ? gameplayRes.enemyBottomRingPrefab
-            : slot == ETeamSlotType.TeamSlot_Leader ? gameplayRes.leaderBottomRingPrefab
-            : gameplayRes.remoteBottomRingPrefab;
+        var ring = (spawnType == ESpawnActorType.Spawn_MatchRemote, slot == ETeamSlotType.TeamSlot_Leader) switch
+        {
+            (false, true) => gameplayRes.leaderBottomRingPrefab,
+            (false, false) => gameplayRes.remoteBottomRingPrefab,
+            (true, true) => gameplayRes.enemyLeaderBottomRingPrefab,
+            (true, false) => gameplayRes.enemyBottomRingPrefab,
+        };
         hero.BottomRingObj = CreateAttachBottomRingMesh(figure, ring);
         return hero;
     }

@@ -19,6 +19,7 @@ public sealed class UGameplayResourceDatas : Component
     public SceneObject? CHA_ShadowPrefab,
         leaderBottomRingPrefab,
         remoteBottomRingPrefab,
+        enemyLeaderBottomRingPrefab,
         enemyBottomRingPrefab;
     public Color pvpPlayerUnitRingColor = Color.White,
         pvpEnemyUnitRingColor = Color.White;
