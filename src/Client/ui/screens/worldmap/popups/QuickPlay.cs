@@ -40,7 +40,11 @@ public sealed class QuickPlayCtrl : UIPopupCtrl
 
     public void OnBtnAccept()
     {
-        if (Player.playerWallet.GetStaminaCount(StaminaType) < Cost)
+        var lacksStamina = Player.playerWallet.GetStaminaCount(StaminaType) < Cost;
+        // The tower's stamina can't be bought, and that of the stages doesn't help there.
+        if (lacksStamina && IsTower)
+            Notify(TextKey.Stamina, TextKey.Stamina_Shortage);
+        else if (lacksStamina)
             CommonTopMenuPopupManager.getOperatorPopup?.OpenWindow(GetOperatorContentType.GuideAdventureKey);
         else if (CheckClearLimit(stageEnterTable.id) && (IsTower || HasRoomForRewards()))
             UGameProtocol.instance.Req_StageAutoClear(Res_StageAutoClear_Success, null, stageEnterTable.id);
