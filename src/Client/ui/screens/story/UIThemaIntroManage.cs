@@ -70,6 +70,7 @@ public class UIThemaIntroManage : UIBaseCtrl
             return;
         }
         ShowRealm(inThemaID);
+        isAbleSkip = true;
         StartTask(Cor_FirstIntroSetting());
     }
 
@@ -80,7 +81,9 @@ public class UIThemaIntroManage : UIBaseCtrl
         yield return Wait.Seconds(1);
         if (int.TryParse(themaIntroTable?.bgm_id, out var music))
             ABGMModuleComponent.instance?.OnPlayBGM(music, isLoop: false, isImmedPlay: true);
-        StartThemaIntroPlay();
+        // Whoever has pressed "Next" meanwhile is further on.
+        if (currentSequence == 0)
+            StartThemaIntroPlay();
     }
 
     protected virtual void StartThemaIntroPlay()
@@ -104,7 +107,7 @@ public class UIThemaIntroManage : UIBaseCtrl
 
     protected IEnumerator Cor_StartThemeIntro(float seconds)
     {
-        // A skip counts once in a frame, and not before the first step.
+        // A skip counts once in a frame.
         for (double left = seconds; left > 0; left -= Clock.Delta)
         {
             yield return null;
