@@ -159,6 +159,7 @@ public sealed class FestivalTests : IDisposable
         );
         var best = server.LogIn("Ben").Ask<StageWaveInitRes>(new StageWaveInitReq()).Ranker;
         Assert.Equal(("Ada", 40), (best.UserName, best.WaveCount));
+        Assert.Equal(40, player.Ask<StageWaveInitRes>(new StageWaveInitReq()).WaveCount);
     }
 
     [Theory]

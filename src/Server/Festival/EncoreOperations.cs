@@ -21,7 +21,8 @@ static class EncoreOperations
         {
             EntryGold = EntryGold,
             OpenTeamSlotRuby = call.Tables.GetDefineTableValue(PriceOfTeam),
-            WaveCount = encore.FirstWave,
+            // How far the player has come; a raised beginning counts as reached.
+            WaveCount = Math.Max(encore.FirstWave, encore.Best),
             UseUnitNos = encore.Raisers,
             OpenSlotCount = (byte)encore.OpenTeams,
             Ranker = Best(call),
