@@ -206,6 +206,12 @@ public sealed class AWebClientModule : Component, BinaryWebClientHandler
     {
         var protocol = UGameProtocol.instance;
         protocol.TimedOut(request);
+        // However often it is sent again, the server can't read it.
+        if (client.HasUnknownKey)
+        {
+            CheckResultCode(ResultCode.eINVALID_ENCRYPT);
+            return;
+        }
         // A machine that has just woken up may need a while to find its network, and no question should stand over a battle for that.
         if (protocol.MissedAfter(request) is not { } missed)
         {

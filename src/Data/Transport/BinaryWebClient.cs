@@ -68,6 +68,9 @@ public sealed class BinaryWebClient : IDisposable
     /// <summary>The server couldn't keep what the last request changes, so it has done nothing.</summary>
     public bool LacksRoom { get; private set; }
 
+    /// <summary>The server couldn't read the last request: it doesn't know the key of this session.</summary>
+    public bool HasUnknownKey { get; private set; }
+
     public void Request(Protocol message)
     {
         var envelope = new ProtocolReq { Protocol = message };
@@ -115,14 +118,16 @@ public sealed class BinaryWebClient : IDisposable
                 continue;
             if (failure != null)
             {
-                LacksRoom = failure is HttpRequestException { StatusCode: HttpStatusCode.InsufficientStorage };
+                var status = (failure as HttpRequestException)?.StatusCode;
+                LacksRoom = status == HttpStatusCode.InsufficientStorage;
+                HasUnknownKey = status == HttpStatusCode.BadRequest;
                 if (!exchange.HasFailed)
                 {
                     Log.Warn($"{exchange.Req.Protocol!.Packet}: {failure.Message}");
                     Handler?.OnConnectionError(failure.Message);
                 }
                 exchange.HasFailed = true;
-                if (LacksRoom)
+                if (LacksRoom || HasUnknownKey)
                 {
                     // Only the player can change that.
                     GiveUp(exchange);
@@ -241,6 +246,7 @@ public sealed class BinaryWebClient : IDisposable
     {
         exchange.ConnectAgainAt = null;
         LacksRoom = false;
+        HasUnknownKey = false;
         try
         {
             var head = new RequestHead(

@@ -177,19 +177,24 @@ public sealed class BinaryWebClientTests : IDisposable, BinaryWebClientHandler
         Assert.Equal(3, received.Count);
     }
 
-    [Fact]
-    public void ServerWithoutRoomIsToldFromALostLineAndAtOnce()
+    [Theory]
+    [InlineData(HttpStatusCode.InsufficientStorage)]
+    [InlineData(HttpStatusCode.BadRequest)]
+    public void ServerThatCannotHelpIsToldFromALostLineAndAtOnce(HttpStatusCode refusal)
     {
-        status = HttpStatusCode.InsufficientStorage;
+        status = refusal;
         client.Request(new EmptyReq());
         Pump(() => events.Count > 0);
         Assert.Equal("lost EmptyReq", events[^1]);
-        Assert.True(client.LacksRoom);
+        Assert.Equal(
+            (refusal == HttpStatusCode.InsufficientStorage, refusal == HttpStatusCode.BadRequest),
+            (client.LacksRoom, client.HasUnknownKey)
+        );
         events.Clear();
         status = HttpStatusCode.InternalServerError;
         client.Request(new EmptyReq());
         Pump(() => events.Count == 1);
-        Assert.False(client.LacksRoom);
+        Assert.False(client.LacksRoom || client.HasUnknownKey);
     }
 
     public static TheoryData<string, string> UselessAnswers =>

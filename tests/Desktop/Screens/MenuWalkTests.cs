@@ -1,6 +1,7 @@
 using Kestrin.Client;
 using Kestrin.Data;
 using Kestrin.Engine;
+using Kestrin.Server;
 
 namespace Kestrin.Desktop.Tests;
 
@@ -80,6 +81,15 @@ public sealed class MenuWalkTests : ScreenTest
         startAgain();
         Play("click Try again");
         Until(() => World.Find("closeBtn") != null);
+    }
+
+    /// <summary>The server went on with a backup, for instance. To send the request again wouldn't help.</summary>
+    [Fact]
+    public void AServerThatDoesNotKnowTheGamesKeyAsksToSignInAgain()
+    {
+        Open("Ways");
+        OnServer(call => call.Get<Session>().Key = Session.NewKey());
+        Play("click ReinforceLeader\nwait oneBtn_Dialog\nexpect Please sign in again\nclick confirmButton\nwait Certification");
     }
 
     [Fact]
