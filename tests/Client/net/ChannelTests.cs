@@ -79,6 +79,21 @@ public sealed class ChannelTests : OnlineTest
     }
 
     [Fact]
+    public void Who_was_accepted_meanwhile_is_in_the_guilds_chat_as_soon_as_the_account_says_so()
+    {
+        JoinChat();
+        Server.Game.Run(() =>
+        {
+            var store = Server.Game.Store;
+            var guild = Kestrin.Server.Guild.Of(store, Kestrin.Server.Guild.All(store).First());
+            guild.Add(store.FindAccount(NetGlobalData.Suid)!, Server.Game.Now);
+        });
+        var isLoaded = false;
+        Game.REQ_LoadUserInfo(() => isLoaded = true, NetGlobalData.Suid);
+        Until(() => isLoaded && Chat.eGuildChatState == eCHAT_STATE.Login, "the guild's chat");
+    }
+
+    [Fact]
     public void Players_of_a_dead_server_land_on_another()
     {
         JoinChat();

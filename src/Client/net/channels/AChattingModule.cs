@@ -170,6 +170,13 @@ public sealed class AChattingModule
     void CheckGuildState()
     {
         guild.Step();
+        // An officer has accepted the player, and an answer with the whole account has said so before the guild's screen was opened.
+        if (eGuildChatState == eCHAT_STATE.None && world.IsIn && Account.guildNo != 0)
+        {
+            ChangeGuildChatServerInfo();
+            ReConnectGuild();
+            return;
+        }
         if (guild.DownFor <= Pause || Account.guildNo == 0)
             return;
         if (guild.WasUnreachable)
