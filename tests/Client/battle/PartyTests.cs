@@ -95,6 +95,37 @@ public class PartyTests : BattleFixture
     }
 
     [Fact]
+    public void A_friends_hero_fights_in_its_costume()
+    {
+        const int Friend = 77,
+            Lent = 9,
+            Costume = 127;
+        var costume = new _COSTUME_INFO
+        {
+            CostumeNo = 5,
+            CostumeId = Costume,
+            UnitNo = Lent,
+        };
+        var hero = new _FRIENDS_UNIT
+        {
+            NO = Lent,
+            ID = 121,
+            Grade = 1,
+            Costume = costume,
+        };
+        Player.friendDataManage.ModifyFriendData(new _FRIEND_USER_INFO { nUserNo = Friend, Unit = [hero] });
+        Player.joinFriendUnitData.SetFollowUnitInfo(
+            Player.netPlayerData.currStageTeamType,
+            ETeamSlotType.TeamSlot_Secondary_1,
+            Friend,
+            Lent,
+            false
+        );
+        Enter(111, 121);
+        Assert.Equal(Costume, Hero(1).UnitVisualTableID);
+    }
+
+    [Fact]
     public void The_next_zone_gets_the_partys_state_and_none_of_the_monsters()
     {
         Enter(Trio);

@@ -43,6 +43,7 @@ public sealed class UFriendData : UNetworkUserData
     public void FriendUnitSetting(List<_FRIENDS_UNIT> units)
     {
         unitDatas.Clear();
+        costumeDatas.Clear();
         teamLeaderUnitNos.Clear();
         foreach (var unit in units)
         {
@@ -64,6 +65,8 @@ public sealed class UFriendData : UNetworkUserData
                     networkType: EUnitNetworkType.Friend
                 )
             );
+            if (unit.Costume.CostumeNo != 0)
+                AddCostumeData(unit.Costume);
         }
     }
 
