@@ -123,7 +123,8 @@ static partial class Answers
         }
         request.Succeed(r);
         Goals(r.listAchieveInfo);
-        goals.noticeAchieveIDs.AddRange(noticed);
+        // The goals that came with the account may have brought some of them back already.
+        goals.noticeAchieveIDs.AddRange(noticed.Except(goals.noticeAchieveIDs));
         Player.isNoticeCollectHeroBook = r.bUnitBookUnitAchieveComplete;
     }
 
