@@ -77,6 +77,11 @@ public sealed partial class UIChattingManager
     /// <summary>While the connection is down or the last line is under way, nothing is sent, and what the player wants to say stays.</summary>
     bool IsReadyToSay()
     {
+        if (currentChatType == EChatType.Guild && Player.netPlayerData.guildNo == 0)
+        {
+            OnChatSwapGuild();
+            return false;
+        }
         if (ShownState is eCHAT_STATE.Login or eCHAT_STATE.Receive)
             return true;
         if (ShownState is not (null or eCHAT_STATE.None or eCHAT_STATE.Sending))
