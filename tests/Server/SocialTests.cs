@@ -236,7 +236,7 @@ public sealed class SocialTests : IDisposable
         Found(ada);
         Refuse(new GuildNoticeReq { Notice = text });
         Refuse(new GuildWriteIntroduceTextReq { Message = text });
-        Refuse(new GuildWriteBoardReq { Message = text[..(GuildTexts.LongestLine + 1)] });
+        Refuse(new GuildWriteBoardReq { Message = new string('x', ChatRules.LongestMasked(GuildTexts.LongestLine) + 1) });
         Refuse(new GuildWriteUserCommentReq { Comment = text[..(GuildTexts.LongestComment + 1)] });
         ada.Ask<GuildNoticeRes>(new GuildNoticeReq { Notice = text[1..] });
 

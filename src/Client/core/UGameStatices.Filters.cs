@@ -7,8 +7,6 @@ namespace Kestrin.Client;
 /// <summary>What players may type, and what others get to see of it.</summary>
 public static partial class UGameStatices
 {
-    const string Masked = "***";
-
     // Hangul; kana; kana's phonetic signs; Chinese radicals, strokes and signs; Thai; Bopomofo.
     const string Letters =
         "A-Za-z0-9\uAC00-\uD7AF\u3040-\u30FF\u31F0-\u31FF\u2E80-\u2EFF\u31C0-\u31EF\u3400-\u4DBF\u4E00-\u9FFF"
@@ -77,12 +75,12 @@ public static partial class UGameStatices
         if (HasWords)
         {
             var forbidden = tables.GetFilteringTypeBTables();
-            text = string.Join(' ', text.Split(' ').Select(word => HasWord(word, forbidden) ? Masked : word));
+            text = string.Join(' ', text.Split(' ').Select(word => HasWord(word, forbidden) ? ChatRules.Masked : word));
         }
         text = text.ToLower();
         foreach (var part in tables.GetFilteringTypeATables())
             if (part.filtering != "")
-                text = text.Replace(part.filtering.ToLower(), Masked);
+                text = text.Replace(part.filtering.ToLower(), ChatRules.Masked);
         return text;
     }
 

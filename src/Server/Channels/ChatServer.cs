@@ -12,6 +12,8 @@ public sealed class ChatServer : ChannelServer
     /// <summary>Announcements hold several fields.</summary>
     const int LongestText = 100;
 
+    static readonly int LongestLine = ChatRules.LongestMasked(UGameDefine.Const_Chatting_Value);
+
     /// <summary>How long a client may take to say that it is still there.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
@@ -194,7 +196,7 @@ public sealed class ChatServer : ChannelServer
         var isPlain = !Announcements.Contains((UGameDefine.EChattingType)line.nGainType);
         if (isPlain)
             line.nGainType = (int)UGameDefine.EChattingType.Normal;
-        line.szMessage = Shortened(line.szMessage, isPlain ? UGameDefine.Const_Chatting_Value : LongestText);
+        line.szMessage = Shortened(line.szMessage, isPlain ? LongestLine : LongestText);
         line.nUserNo = link.UserNo;
         line.nChannelId = link.Channel;
         // An opened guild stage is told in the guild's name.
@@ -212,7 +214,7 @@ public sealed class ChatServer : ChannelServer
         var isNotice = line.UserNo == 0;
         var shown = new _GUILD_BOARD
         {
-            Message = Shortened(line.Message.Message, isNotice ? LongestText : UGameDefine.Const_Chatting_Value),
+            Message = Shortened(line.Message.Message, isNotice ? LongestText : LongestLine),
             RegDateTime = Game.Now,
         };
         if (!isNotice)

@@ -106,7 +106,10 @@ static class GuildLifeOperations
     {
         var guild = Guild.Of(call);
         var member = guild.Require(call);
-        Refusal.Unless(request.Message.Length is > 0 and <= GuildTexts.LongestLine, ResultCode.eCOMMENT_WRITE_FAIL);
+        Refusal.Unless(
+            request.Message.Length > 0 && request.Message.Length <= ChatRules.LongestMasked(GuildTexts.LongestLine),
+            ResultCode.eCOMMENT_WRITE_FAIL
+        );
         guild.Write(
             new _GUILD_BOARD
             {

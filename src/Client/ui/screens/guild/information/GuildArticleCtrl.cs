@@ -60,7 +60,7 @@ public sealed class GuildArticleCtrl : GuildWindowCtrl
     public void ArticleReg()
     {
         var text = UGameStatices.GetFilteringText(chatInput.Value);
-        if (string.IsNullOrWhiteSpace(text) || !IsShort(text, GuildTexts.LongestLine))
+        if (string.IsNullOrWhiteSpace(text) || !IsShort(chatInput.Value, GuildTexts.LongestLine))
             return;
         writing.Send<GuildWriteBoardRes>(
             (done, refused) => Server.RequestGuildArticleWrite(done, refused, guildMainCtrl.PlayerGuildInfo.GuildNo, text),
