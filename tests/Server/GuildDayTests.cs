@@ -164,6 +164,17 @@ public sealed class GuildDayTests : IDisposable
     }
 
     [Fact]
+    public void TheBoardKeepsWhatAMemberHasFound()
+    {
+        Ask("NightShift");
+        var find = GuildNotices.Write(server.Game.Tables, GuildNotice.NewOrb, "Ada", 4, 4, 4024);
+        using var chat = Listener.GuildChat(ada);
+        chat.Send(new PROTOCOL_GUILD_CHAT_SEND_MESSAGE { chatInfo = new() { Message = new() { Message = find } } });
+        chat.Hear<PROTOCOL_GUILD_CHAT_RECEIVE_MESSAGE>();
+        Assert.Equal(find, ada.Ask<GuildLoadBoardRes>(new GuildLoadBoardReq()).Board[0].Message);
+    }
+
+    [Fact]
     public void MidnightBringsOtherQuestsButLeavesTheRunningOne()
     {
         Ask("NightShift");

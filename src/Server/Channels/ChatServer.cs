@@ -27,7 +27,7 @@ public sealed class ChatServer : ChannelServer
         UGameDefine.EChattingType.GuildSecretStageOpen,
     ];
 
-    /// <summary>What the board tells, too.</summary>
+    /// <summary>What the server writes on the board by itself.</summary>
     static readonly GuildNotice?[] BoardNotices =
     [
         GuildNotice.Joined,
@@ -39,6 +39,9 @@ public sealed class ChatServer : ChannelServer
         GuildNotice.NewWords,
         GuildNotice.Quest,
     ];
+
+    /// <summary>What members have found. Their clients tell it, and the board keeps it.</summary>
+    static readonly GuildNotice?[] Finds = [GuildNotice.NewUnit, GuildNotice.NewOrb];
 
     public ChatServer(GameServer game, IPAddress address, int port)
         : base(game, address, port) => _ = Repeat(Patience, AskWhoIsThere);
@@ -239,6 +242,8 @@ public sealed class ChatServer : ChannelServer
         if (isNotice && !IsTrue(call, link.GuildNo, shown.Message))
             return;
         Keep(link.GuildNo, shown);
+        if (isNotice && Finds.Contains(GuildNotices.KindOf(call.Tables, shown.Message)))
+            Guild.Of(Game.Store, link.GuildNo).Write(shown);
         Tell(In(link.GuildNo).Where(other => other != link), From(isNotice ? 0 : link.UserNo));
         if (isNotice)
             return;
