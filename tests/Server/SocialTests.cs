@@ -260,15 +260,47 @@ public sealed class SocialTests : IDisposable
         ben.Refused(ResultCode.eGUILD_CANNOT_JOIN_BAN_GUILD, new GuildJoinReq { GuildNo = guild });
     }
 
-    [Fact]
-    public void GuildQuestIsGivenUpOnce()
+    /// <summary>One of them costs guild points, the other rubies, which another officer has paid.</summary>
+    [Theory]
+    [InlineData(4, 0, 100)]
+    [InlineData(5, 50, 0)]
+    public void GuildQuestIsGivenUpOnceAndItsPriceGoesBack(int id, int rubies, int points)
+    {
+        var guild = Found(ada).Guild.GuildNo;
+        server.Change(
+            ben,
+            call => Guild.Of(call.Store, guild).Add(call.Account, call.Now).Position = eGuildPosition.DeputyMaster
+        );
+        server.Change(ben, call => call.Info.FreeRuby = 70);
+        server.Change(ada, call => Guild.Of(call).Info.Point = 1000);
+        server.Change(ada, call => GuildQuests.Of(call, Guild.Of(call)).Offers[0] = new _SPECIAL_QUEST_INFO { QuestId = id });
+        var started = ben.Ask<SpecialQuestBuyRes>(new SpecialQuestBuyReq { QuestId = id });
+        Assert.Equal((70 - rubies, 1000 - points), (started.UserWealth.FreeRuby, started.GuildPoint));
+        server.Restart();
+
+        var before = ada.Load().FreeRuby;
+        var cancel = new SpecialQuestCancelReq { QuestId = id };
+        var left = ada.Ask<SpecialQuestCancelRes>(cancel);
+        Assert.DoesNotContain(left.QuestInfo, offer => offer.IsActive);
+        Assert.Equal((before, 1000), (left.UserWealth.FreeRuby, left.GuildPoint));
+        Assert.Equal(70, ben.Load().FreeRuby);
+        ada.Refused(ResultCode.eGUILD_DISABLE_QUEST, cancel);
+        Assert.Equal((70, 1000), (ben.Load().FreeRuby, ben.Ask<GuildInfoRes>(new GuildInfoReq()).Guild.Point));
+    }
+
+    /// <summary>It was started before anybody noted who pays.</summary>
+    [Theory]
+    [InlineData(4, 100)]
+    [InlineData(5, 0)]
+    public void GuildQuestOfAnOlderGameCanBeGivenUp(int id, int points)
     {
         Found(ada);
-        var quest = new _SPECIAL_QUEST_INFO { QuestId = 4, IsActive = true };
+        var quest = new _SPECIAL_QUEST_INFO { QuestId = id, IsActive = true };
         server.Change(ada, call => GuildQuests.Of(call, Guild.Of(call)).Offers[0] = quest);
-        var cancel = new SpecialQuestCancelReq { QuestId = 4 };
-        Assert.DoesNotContain(ada.Ask<SpecialQuestCancelRes>(cancel).QuestInfo, offer => offer.IsActive);
-        ada.Refused(ResultCode.eGUILD_DISABLE_QUEST, cancel);
+        var before = ada.Ask<GuildInfoRes>(new GuildInfoReq()).Guild.Point;
+        var left = ada.Ask<SpecialQuestCancelRes>(new SpecialQuestCancelReq { QuestId = id });
+        Assert.DoesNotContain(left.QuestInfo, offer => offer.IsActive);
+        Assert.Equal(before + points, left.GuildPoint);
     }
 
     [Fact]

@@ -55,7 +55,7 @@ static class GuildLifeOperations
         var guild = Guild.Of(call);
         var officer = guild.RequireOfficer(call);
         var quests = GuildQuests.Of(call, guild);
-        quests.Cancel(request.QuestId);
+        quests.Cancel(call, guild, request.QuestId);
         return new SpecialQuestCancelRes
         {
             QuestInfo = quests.Show(officer),

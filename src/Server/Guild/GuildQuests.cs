@@ -17,6 +17,9 @@ public sealed class GuildQuests
     /// <summary>The day on which the offers were drawn. Those that nobody has started make room for others at midnight.</summary>
     public DateTime Day { get; set; }
 
+    /// <summary>Who has paid the rubies for a running quest, by its number.</summary>
+    public Dictionary<int, long> Payers { get; set; } = [];
+
     /// <summary>How often officers have paid for other quests.</summary>
     public int Exchanges { get; set; }
 
@@ -39,8 +42,11 @@ public sealed class GuildQuests
             Offers.Find(offer => offer.QuestId == id && !offer.IsActive) ?? throw new Refusal(ResultCode.eGUILD_DISABLE_QUEST);
         Refusal.Unless(Offers.Count(offer => offer.IsActive) < Most, ResultCode.eGUILD_DISABLE_QUEST);
         var row = call.Tables.GetQuestTable(id)!;
-        if (row.price_type == (int)eShopPriceType.RUBY)
+        if (CostsRubies(row))
+        {
             call.Purse.Pay(eShopPriceType.RUBY, row.price_value);
+            Payers[id] = call.Account.No;
+        }
         else
             call.Purse.Pay(eShopPriceType.GUILD_POINT, row.price_value, ResultCode.eGUILD_NOT_ENOUGH_GUILD_POINT);
         quest.IsActive = true;
@@ -48,13 +54,21 @@ public sealed class GuildQuests
         quest.Qty = 0;
     }
 
-    /// <summary>The price is lost.</summary>
-    public void Cancel(int id)
+    static bool CostsRubies(UTable_Quest row) => row.price_type == (int)eShopPriceType.RUBY;
+
+    /// <summary>The price goes back to the guild, or to the officer who paid the rubies.</summary>
+    public void Cancel(Call call, Guild guild, int id)
     {
         var quest =
             Offers.Find(offer => offer.QuestId == id && offer.IsActive) ?? throw new Refusal(ResultCode.eGUILD_DISABLE_QUEST);
         quest.IsActive = false;
         quest.Qty = 0;
+        var row = call.Tables.GetQuestTable(id)!;
+        if (!CostsRubies(row))
+            Purse.Add(ref guild.Info.Point, row.price_value);
+        // Nobody knows any more who paid for a quest that was started before the payers were noted.
+        else if (Payers.Remove(id, out var payer) && call.Store.FindAccount(payer) is { } account)
+            new Purse(account, call.Tables, call.Store).AddFreeRuby(row.price_value);
     }
 
     /// <summary>The offers, for an answer to this member.</summary>
@@ -114,6 +128,7 @@ public sealed class GuildQuests
     static void Finish(Call call, Guild guild, GuildQuests quests, _SPECIAL_QUEST_INFO quest, UTable_Quest row)
     {
         quests.Offers.Remove(quest);
+        quests.Payers.Remove(quest.QuestId);
         Purse.Add(ref guild.Info.Point, row.reward_guild_point);
         Purse.Add(ref guild.Info.Exp, row.reward_guild_point);
         guild.Announce(call, GuildNotice.Quest, row.id);

@@ -155,7 +155,7 @@ public sealed class GuildTests : MapTest
             "click specials/0002/startBtn\nexpect hands full\nclick shortCutBtn\nsleep 2\nexpect not Under way\nkey escape\nwait giveUpBtn\nsleep 0.5"
         );
         Play("click giveUpBtn\nsleep 0.4\nclick Give up\nsleep 0.6\nexpect Under way : 0 / 1\nclick exchangeBtn\nsleep 0.6");
-        Assert.Equal(points - 200, Screen.PlayerGuildInfo.Point);
+        Assert.Equal(points - 100, Screen.PlayerGuildInfo.Point);
 
         Play(
             "click storeTab\nsleep 0.6\ncheck texts\nclick products/003/purchaseBtn\nsleep 0.4\ncheck texts\nclick buyBtn\nsleep 0.6\n"
@@ -266,7 +266,7 @@ public sealed class GuildTests : MapTest
             var quests = GuildQuests.Of(call, Guild.Of(call));
             var price = call.Tables.GetQuestTable(quests.Offers[0].QuestId)!.price_value;
             Assert.Equal(rubies - price, Player.playerWallet.GetUserReource(eShopPriceType.RUBY));
-            quests.Cancel(quests.Offers[0].QuestId);
+            quests.Cancel(call, Guild.Of(call), quests.Offers[0].QuestId);
         });
         Play(
             "click giveUpBtn\nsleep 0.4\nclick Give up\nsleep 0.6\nexpect Under way : 1 / 1\n" + Ok + "expect Under way : 0 / 1"
