@@ -220,7 +220,10 @@ public sealed class OrbTests : ScreenTest
         Play("click buildUpBtn\nsleep 1.5");
         Assert.Equal(996_000, Gold);
 
-        Play("click autoBuildUpBtn\nclick step5\nclick startBtn\nclick autoBuildUpBtn\nsleep 1.5");
+        Play("click autoBuildUpBtn\nclick step5\nclick startBtn");
+        // Each attempt costs, so the press that stops them counts also while an answer is on its way.
+        HoldAnswer(Packet.EnchantOrbReq, () => Play("click autoBuildUpBtn"));
+        Play("sleep 1.5");
         var paused = Gold;
         Play("sleep 2");
         Assert.Equal(paused, Gold);

@@ -207,7 +207,8 @@ public sealed class BuildUpCtrl : ItemPopup, ITakesAnswer<EnchantOrbRes>
             UGameProtocol.instance.Req_EnchantOrbReq(
                 answer => ResponseBuildUpSuccess((EnchantOrbRes)answer),
                 ResponseBuildUpFail,
-                Record.OrbNo
+                Record.OrbNo,
+                indicator: !isRunAutoBuildUp
             );
         }
     }
