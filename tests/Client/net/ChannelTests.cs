@@ -114,8 +114,11 @@ public sealed class ChannelTests : OnlineTest
         Assert.True(Chat.IsSameGroup(5));
     }
 
-    [Fact]
-    public void The_wars_line_comes_back_during_a_battle_without_a_question()
+    /// <summary>Nor while a request waits that may lead into the battle. A map that shows then has to be loaded anew.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_wars_line_comes_back_during_a_battle_without_a_question(bool isInBattle)
     {
         LogIn();
         FoundGuild();
@@ -125,13 +128,17 @@ public sealed class ChannelTests : OnlineTest
         War.SetServerInfo(war.dominationServer);
         War.ConnectServer();
         Until(War.IsConnected);
-        Player.currentSceneMode = UGameDefine.ESceneModeType.Scene_InGameGuildDominion;
+        Player.currentSceneMode = UGameDefine.ESceneModeType.Scene_GuildDominionField;
+        if (isInBattle)
+            Player.currentSceneMode = UGameDefine.ESceneModeType.Scene_InGameGuildDominion;
+        else
+            Game.retryReqProtocol = new GuildDominationBattleStartReq();
         Server.Game.War.CloseLinks();
         Until(() => !War.IsConnected());
         Until(War.IsConnected);
         Player.currentSceneMode = UGameDefine.ESceneModeType.Scene_GuildDominionField;
         Steps(3);
-        Assert.False(War.IsReconnect);
+        Assert.Equal(!isInBattle, War.IsReconnect);
     }
 
     /// <summary>They are named again when the player joins a guild.</summary>

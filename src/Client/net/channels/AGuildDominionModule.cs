@@ -23,7 +23,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
 
     public long guildNo { get; private set; }
 
-    /// <summary>The connection was lost since the callbacks were set.</summary>
+    /// <summary>The map was shown while the connection was lost, since the callbacks were set.</summary>
     public bool IsReconnect { get; private set; }
 
     static UPlayerGuildDominionData War => Player.playerGuildDominionData;
@@ -92,7 +92,7 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
             return;
         // Nobody is asked in the middle of a battle, nor after it when the line has long been back. An open request has a question of
         // its own, and may begin a battle: a second one would still stand over that.
-        if (IsInBattle || UGameProtocol.instance.IsUsingDelegate)
+        if (IsInBattle || IsRequestOpen)
         {
             ShowWaitIndicator(false);
             // A map that stays in sight loads what it has missed.
@@ -109,6 +109,8 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     /// <summary>Also on the way there and back.</summary>
     static bool IsInBattle =>
         UGameStatices.IsInGameScene(Player.currentSceneMode) || UGameStatices.IsInGameScene(Player.loadingToNextSceneMode);
+
+    static bool IsRequestOpen => UGameProtocol.Existing is { } server && (server.AwaitsAnswer || server.retryReqProtocol != null);
 
     void AskToReconnect()
     {
