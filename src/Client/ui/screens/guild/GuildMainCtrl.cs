@@ -130,13 +130,14 @@ public sealed class GuildMainCtrl : UIScreenCtrl, IFollowsRefusals
         Progress.ingameStartGuildRaidGuildName = answer.Guild.Name;
         Progress.ingameStartGuildRaidGuildNo = answer.Guild.GuildNo;
         Progress.ingameStartGuildRaidGuildLevel = GetGuildLevel();
-
         // An officer may have accepted or expelled the player in the meantime.
-        if (answer.Guild.GuildNo == Player.netPlayerData.guildNo)
-            return;
-        LeaveGuild();
-        if (IsMember)
-            EnterGuild(answer.Guild.GuildNo);
+        if (answer.Guild.GuildNo != Player.netPlayerData.guildNo)
+        {
+            LeaveGuild();
+            if (IsMember)
+                EnterGuild(answer.Guild.GuildNo);
+        }
+        Player.netPlayerData.pvpData.guildName = answer.Guild.Name;
     }
 
     /// <summary>The account belongs to this guild from now on; the next set-up connects its chat.</summary>
@@ -149,6 +150,7 @@ public sealed class GuildMainCtrl : UIScreenCtrl, IFollowsRefusals
     public static void LeaveGuild()
     {
         Player.netPlayerData.guildNo = 0;
+        Player.netPlayerData.pvpData.guildName = "";
         Player.guildBonusList.Clear();
         AChattingModule.instance?.DisconnectGuild();
     }
