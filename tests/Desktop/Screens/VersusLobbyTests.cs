@@ -307,7 +307,9 @@ public sealed class VersusLobbyTests : ScreenTest
         Play(ToRivals + ToTeam);
         Player.playerSceneData.isAutoPlay = true;
         // Meanwhile others have attacked, of which nobody is told now or later.
-        Play("later 6h\nkey escape\nwait autoPlayCancelBtn\nsleep 2.5\nclick autoPlayCancelBtn\nsleep 3\nwait startBtn 1");
+        Play("later 6h\nkey escape\nwait autoPlayCancelBtn");
+        HoldAnswer(Packet.UsingTeamStrategyReq, () => Play("click autoPlayCancelBtn"));
+        Play("sleep 3\nwait startBtn 1");
         Assert.False(Player.playerSceneData.isAutoPlay);
         Play("key escape\nwait fightBtn\nsleep 1\nexpect not While you were away");
     }

@@ -164,7 +164,12 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
                 if (IsSpecial)
                     Account.currSpecialPVPTeamType = Player.selectedSpecialPVPTeamInfoType;
                 var team = isStateDefenseTeamReg ? Player.currentDefenseTeamType : AttackTeamType;
-                DuePage = Server.RequestMyTeamTacticsInfo(OnResponseMyTeamTacticsInfo, StayOnPage, team);
+                DuePage = Server.RequestMyTeamTacticsInfo(
+                    OnResponseMyTeamTacticsInfo,
+                    StayOnPage,
+                    team,
+                    indicator: !Progress.isAutoPlay
+                );
                 break;
             case EPVPPageType.SpecilLeagueList when table != null:
                 specialLeagueList.MakeContents(table);
