@@ -62,6 +62,7 @@ public sealed class GuildTests : MapTest
         Play("expect Lv.1 Lamps\nexpect You signed in today: +10\ncheck texts");
         Assert.Equal(0, Gold);
         Assert.Equal([13, 1], Screen.PlayerGuildInfo.EmblemId);
+        Assert.Equal("Lamps", Player.netPlayerData.pvpData.guildName);
 
         Play(
             "click membersTab\nsleep 0.6\nclick requestToggle\nsleep 0.3\ncheck texts\nclick requestRows/0001/acceptBtn\nsleep 0.6\nexpect 2/30"
@@ -106,7 +107,7 @@ public sealed class GuildTests : MapTest
         Player.netPlayerData.isHasMail = false;
         Play("click membersTab\nsleep 0.6\nexpect not Edit\nclick leaveBtn\n" + Confirm + "wait guildBtn");
         Assert.True(Player.netPlayerData.isHasMail);
-        Assert.Equal(0, Player.netPlayerData.guildNo);
+        Assert.Equal((0, ""), (Player.netPlayerData.guildNo, Player.netPlayerData.pvpData.guildName));
         Assert.Empty(Player.guildBonusList);
     }
 
