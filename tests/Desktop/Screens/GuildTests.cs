@@ -591,6 +591,19 @@ public sealed class GuildTests : MapTest
         call.Server.Chat.SayToGuild(guild.Info.GuildNo, call.Store.FindAccount(other.No), text);
     }
 
+    [Theory]
+    [InlineData("click channelTab")]
+    [InlineData("click sendButton")]
+    public void ALineForTheGuildIsNotToldToEverybodyAfterAnExpulsion(string press)
+    {
+        OpenWithChat(call => Join(call, "NightShift"));
+        Play("click chattingBtn\nclick guildTab\nsleep 0.5\ntype Meet me at the kettle");
+        GuildMainCtrl.LeaveGuild();
+        Play(press + "\nsleep 0.3");
+        var chat = World.Find<Client.Chat.UIChattingManager>()!;
+        Assert.Equal((true, ""), (chat.chatBtn[0].Value, chat.chattingInput.Value));
+    }
+
     [Fact]
     public void TheNextGuildsChatBeginsAnew()
     {

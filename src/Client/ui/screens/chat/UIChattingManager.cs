@@ -134,6 +134,9 @@ public sealed partial class UIChattingManager : UIBasePopupCtrl, IEndsWithSessio
     {
         if (!chatBtn[0].Value)
             return;
+        // It was meant for a guild that is no longer the player's. The next press would tell it to everybody.
+        if (currentChatType == EChatType.Guild && Player.netPlayerData.guildNo == 0)
+            chattingInput.Value = "";
         currentChatType = EChatType.Normal;
         SetSwap();
     }
