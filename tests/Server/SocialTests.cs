@@ -260,7 +260,7 @@ public sealed class SocialTests : IDisposable
         ben.Refused(ResultCode.eGUILD_CANNOT_JOIN_BAN_GUILD, new GuildJoinReq { GuildNo = guild });
     }
 
-    /// <summary>One of them costs guild points, the other rubies, which another officer has paid.</summary>
+    /// <summary>One of them costs guild points, the other rubies. Whoever has paid these gets a letter when another officer gives up.</summary>
     [Theory]
     [InlineData(4, 0, 100)]
     [InlineData(5, 50, 0)]
@@ -271,11 +271,11 @@ public sealed class SocialTests : IDisposable
             ben,
             call => Guild.Of(call.Store, guild).Add(call.Account, call.Now).Position = eGuildPosition.DeputyMaster
         );
-        server.Change(ben, call => call.Info.FreeRuby = 70);
+        server.Change(ben, call => call.Info.FreeRuby = 120);
         server.Change(ada, call => Guild.Of(call).Info.Point = 1000);
         server.Change(ada, call => GuildQuests.Of(call, Guild.Of(call)).Offers[0] = new _SPECIAL_QUEST_INFO { QuestId = id });
         var started = ben.Ask<SpecialQuestBuyRes>(new SpecialQuestBuyReq { QuestId = id });
-        Assert.Equal((70 - rubies, 1000 - points), (started.UserWealth.FreeRuby, started.GuildPoint));
+        Assert.Equal((120 - rubies, 1000 - points), (started.UserWealth.FreeRuby, started.GuildPoint));
         server.Restart();
 
         var before = ada.Load().FreeRuby;
@@ -283,9 +283,14 @@ public sealed class SocialTests : IDisposable
         var left = ada.Ask<SpecialQuestCancelRes>(cancel);
         Assert.DoesNotContain(left.QuestInfo, offer => offer.IsActive);
         Assert.Equal((before, 1000), (left.UserWealth.FreeRuby, left.GuildPoint));
-        Assert.Equal(70, ben.Load().FreeRuby);
         ada.Refused(ResultCode.eGUILD_DISABLE_QUEST, cancel);
-        Assert.Equal((70, 1000), (ben.Load().FreeRuby, ben.Ask<GuildInfoRes>(new GuildInfoReq()).Guild.Point));
+        var letters = ben.Ask<LoadMailListRes>(new LoadMailListReq())
+            .mail.Where(mail => mail.RecvType == eMailRecv.SPECIAL_QUEST);
+        Assert.Equal(rubies, letters.Sum(mail => mail.ItemQty));
+
+        ben.Ask<SpecialQuestBuyRes>(new SpecialQuestBuyReq { QuestId = id });
+        left = ben.Ask<SpecialQuestCancelRes>(cancel);
+        Assert.Equal((120 - rubies, 1000), (left.UserWealth.FreeRuby, left.GuildPoint));
     }
 
     /// <summary>It was started before anybody noted who pays.</summary>

@@ -67,8 +67,12 @@ public sealed class GuildQuests
         if (!CostsRubies(row))
             Purse.Add(ref guild.Info.Point, row.price_value);
         // Nobody knows any more who paid for a quest that was started before the payers were noted.
-        else if (Payers.Remove(id, out var payer) && call.Store.FindAccount(payer) is { } account)
-            new Purse(account, call.Tables, call.Store).AddFreeRuby(row.price_value);
+        else if (!Payers.Remove(id, out var payer))
+            return;
+        else if (payer == call.Account.No)
+            call.Purse.AddFreeRuby(row.price_value);
+        else if (call.Store.FindAccount(payer) is { } account)
+            call.Post.Send(account, eMailRecv.SPECIAL_QUEST, eTableType.ITEM, Items.Ruby, row.price_value);
     }
 
     /// <summary>The offers, for an answer to this member.</summary>
