@@ -50,7 +50,10 @@ public sealed partial class UGameProtocol
     public void RequestPVPAchieveList(OnParamDelegate? success, OnParamDelegate? failure) =>
         Ask(new PVPAchieveListReq(), success, failure);
 
-    /// <summary>The player's score and saved tactics come only with the versus data, which may not have been asked for yet.</summary>
+    /// <summary>
+    /// The player's score, saved tactics and guild's name come only with the versus data, which may not have been asked for yet, or not
+    /// since an officer has accepted the player.
+    /// </summary>
     public void Req_PvPFriendMatchReq(OnParamDelegate? success, OnParamDelegate? failure, long inUserNo)
     {
         // Nobody would decide a match without a party.
@@ -60,7 +63,7 @@ public sealed partial class UGameProtocol
             return;
         }
         var account = Player.netPlayerData;
-        if (account.savedTactics != null)
+        if (account.savedTactics != null && (account.guildNo == 0 || account.pvpData.guildName != ""))
             AskForMatch();
         else
             Ask(new PvpUserReq(), (OnParamDelegate)TakeNews, (OnParamDelegate)GoOnWithout);

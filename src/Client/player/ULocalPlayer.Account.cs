@@ -16,6 +16,9 @@ public sealed partial class ULocalPlayer
     public void WebClientMode_PlayerInfoSetting(_USER_INFO info)
     {
         netPlayerData.isHasMail = info.IsExistsMail;
+        // The account knows the guild's number only.
+        if (netPlayerData.guildNo != info.GuildNo)
+            netPlayerData.pvpData.guildName = "";
         netPlayerData.guildNo = info.GuildNo;
         playerSceneData.secretStagePoint = info.StagePoint;
         playerWallet = new UPlayerRsourceWallet(info);
