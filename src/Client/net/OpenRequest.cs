@@ -18,6 +18,9 @@ sealed class OpenRequest(Protocol? message, Delegate? success, Delegate? failure
     /// <summary>The player waits behind the wait indicator.</summary>
     public bool HasIndicator { get; init; }
 
+    /// <summary>Whether another will follow it, and so on until the player stops them. Nothing for a single request.</summary>
+    public Func<bool>? IsInSeries { get; init; }
+
     /// <summary>Where a costume was chosen, for the event log. The server doesn't need to know.</summary>
     public int logCostumeEquipType { get; init; }
 

@@ -72,9 +72,12 @@ public sealed partial class UGameProtocol
     public void Req_UnitUltimateUp(NonParamDelegate? success, NonParamDelegate? failure, long inTargetUnitNo) =>
         Ask(new UnitUltimateUpReq { nTargetUnitNo = inTargetUnitNo }, success, failure);
 
-    /// <param name="indicator">Not in a series: the indicator would take the press that stops it.</param>
-    public void Req_EnchantOrbReq(OnParamDelegate? success, NonParamDelegate? failure, long targetOrbNo, bool indicator = true) =>
-        Ask(new EnchantOrbReq { orbNo = targetOrbNo }, success, failure, indicator);
+    public void Req_EnchantOrbReq(
+        OnParamDelegate? success,
+        NonParamDelegate? failure,
+        long targetOrbNo,
+        Func<bool>? isInSeries = null
+    ) => Ask(new EnchantOrbReq { orbNo = targetOrbNo }, success, failure, isInSeries: isInSeries);
 
     /// <param name="inSlot">For emblems, counted from 0; an orb has its own place.</param>
     public void Req_EquipOrbReq(OnParamDelegate? success, NonParamDelegate? failure, long inUnitNo, long inOrbNo, int inSlot)

@@ -131,13 +131,12 @@ public sealed partial class UGameProtocol
     public void RequestPVPDefenseResult(OnParamDelegate? success, NonParamDelegate? failure) =>
         Ask(new PvpDefenseResultReq { League = SelectedLeague }, success, failure);
 
-    /// <param name="indicator">Not between automatic matches: the indicator would take the press that stops them.</param>
     public IKeepWaiting RequestMyTeamTacticsInfo(
         OnParamDelegate? success,
         NonParamDelegate? failure,
         eTeamType teamType,
-        bool indicator = true
-    ) => Ask(new UsingTeamStrategyReq { TeamType = teamType }, success, failure, indicator);
+        Func<bool>? isInSeries = null
+    ) => Ask(new UsingTeamStrategyReq { TeamType = teamType }, success, failure, isInSeries: isInSeries);
 
     public void RequestTacticsApply(OnParamDelegate? success, NonParamDelegate? failure, byte tacticsID, eTeamType teamType) =>
         Ask(new ApplyStrategyReq { TeamType = teamType, StrategyId = tacticsID }, success, failure);

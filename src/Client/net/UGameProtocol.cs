@@ -92,6 +92,11 @@ public sealed partial class UGameProtocol : Component
     public bool NeedsIndicator =>
         refClient != null && open.Exists(request => request.HasIndicator && refClient.Waiting.Contains(request.Message));
 
+    /// <summary>All that the player waits for comes again and again, until a button stops it.</summary>
+    public bool IsInSeries =>
+        open.FindAll(request => request.HasIndicator) is [_, ..] awaited
+        && awaited.TrueForAll(request => request.IsInSeries?.Invoke() == true);
+
     /// <summary>Nobody hears the answers any more, but for those that <see cref="IsUsingDelegate"/> doesn't count either.</summary>
     [Obsolete(Uncalled.SoFar)]
     public void ClearDelegate()
@@ -137,11 +142,19 @@ public sealed partial class UGameProtocol : Component
     }
 
     /// <summary>Gives back what a task may yield to wait for the answer.</summary>
-    IKeepWaiting Ask(Protocol message, Delegate? success, Delegate? failure, bool indicator = true, int logCostumeEquipType = 0)
+    IKeepWaiting Ask(
+        Protocol message,
+        Delegate? success,
+        Delegate? failure,
+        bool indicator = true,
+        int logCostumeEquipType = 0,
+        Func<bool>? isInSeries = null
+    )
     {
         var request = new OpenRequest(message, success, failure)
         {
             HasIndicator = indicator,
+            IsInSeries = isInSeries,
             logCostumeEquipType = logCostumeEquipType,
         };
         open.Add(request);

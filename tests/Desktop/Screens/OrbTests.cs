@@ -222,7 +222,14 @@ public sealed class OrbTests : ScreenTest
 
         Play("click autoBuildUpBtn\nclick step5\nclick startBtn");
         // Each attempt costs, so the press that stops them counts also while an answer is on its way.
-        HoldAnswer(Packet.EnchantOrbReq, () => Play("click autoBuildUpBtn"));
+        HoldAnswer(
+            Packet.EnchantOrbReq,
+            () =>
+            {
+                Assert.True(UISystemDialog.IsWaitIndicatorShown);
+                Play("click autoBuildUpBtn");
+            }
+        );
         Play("sleep 1.5");
         var paused = Gold;
         Play("sleep 2");

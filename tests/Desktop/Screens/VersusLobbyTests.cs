@@ -308,7 +308,14 @@ public sealed class VersusLobbyTests : ScreenTest
         Player.playerSceneData.isAutoPlay = true;
         // Meanwhile others have attacked, of which nobody is told now or later.
         Play("later 6h\nkey escape\nwait autoPlayCancelBtn");
-        HoldAnswer(Packet.UsingTeamStrategyReq, () => Play("click autoPlayCancelBtn"));
+        HoldAnswer(
+            Packet.UsingTeamStrategyReq,
+            () =>
+            {
+                Play("click autoPlayCancelBtn\nsleep 0.1");
+                Assert.True(UISystemDialog.instance!.delayCover.ActiveSelf, "Nothing else can be pressed before the answer");
+            }
+        );
         Play("sleep 3\nwait startBtn 1");
         Assert.False(Player.playerSceneData.isAutoPlay);
         Play("key escape\nwait fightBtn\nsleep 1\nexpect not While you were away");

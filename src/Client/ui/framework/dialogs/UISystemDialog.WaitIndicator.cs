@@ -16,8 +16,10 @@ public sealed partial class UISystemDialog : IEndsWithSession
     /// <summary>Below the middle of the screen. In a battle the heroes stand there, and at its end their leader's face.</summary>
     const float BelowHeroes = -290;
 
-    /// <summary>Takes the touches of the whole screen.</summary>
     public Sprite delayUI;
+
+    /// <summary>Takes the touches of the whole screen.</summary>
+    public SceneObject delayCover;
 
     /// <summary>What is seen of it.</summary>
     public Sprite waitSign;
@@ -64,6 +66,7 @@ public sealed partial class UISystemDialog : IEndsWithSession
             on = true;
         }
         on |= addDelayUICount > 0;
+        SetCover();
         if (delayUI.Object.ActiveSelf == on)
             return;
         delayUI.Alpha = 0;
@@ -72,10 +75,14 @@ public sealed partial class UISystemDialog : IEndsWithSession
         delayUIShowTime = Clock.SinceStart;
     }
 
+    /// <summary>The press that ends a series counts also while an answer is on its way.</summary>
+    void SetCover() => delayCover.SetActive(addDelayUICount > 0 || UGameProtocol.Existing?.IsInSeries != true);
+
     void StepWaitIndicator()
     {
         if (!IsWaitIndicatorShown)
             return;
+        SetCover();
         var shownFor = Clock.SinceStart - delayUIShowTime;
         if (shownFor >= SeenAfter)
             delayUI.Alpha = 1;

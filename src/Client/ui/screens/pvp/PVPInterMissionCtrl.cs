@@ -168,7 +168,7 @@ public sealed partial class PVPInterMissionCtrl : UIScreenCtrl, ITakesAnswer<Pvp
                     OnResponseMyTeamTacticsInfo,
                     StayOnPage,
                     team,
-                    indicator: !Progress.isAutoPlay
+                    isInSeries: () => Progress.isAutoPlay
                 );
                 break;
             case EPVPPageType.SpecilLeagueList when table != null:

@@ -208,7 +208,7 @@ public sealed class BuildUpCtrl : ItemPopup, ITakesAnswer<EnchantOrbRes>
                 answer => ResponseBuildUpSuccess((EnchantOrbRes)answer),
                 ResponseBuildUpFail,
                 Record.OrbNo,
-                indicator: !isRunAutoBuildUp
+                () => isRunAutoBuildUp
             );
         }
     }
