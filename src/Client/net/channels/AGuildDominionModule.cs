@@ -110,7 +110,12 @@ public sealed partial class AGuildDominionModule : Component, IEndsWithSession
     static bool IsInBattle =>
         UGameStatices.IsInGameScene(Player.currentSceneMode) || UGameStatices.IsInGameScene(Player.loadingToNextSceneMode);
 
-    static bool IsRequestOpen => UGameProtocol.Existing is { } server && (server.AwaitsAnswer || server.retryReqProtocol != null);
+    /// <summary>
+    /// It may also wait to be sent again. What the game asks by itself doesn't count: without a question, nobody would hear of the line.
+    /// </summary>
+    static bool IsRequestOpen =>
+        UGameProtocol.Existing is { } server
+        && (server.AwaitsAnswer || server.retryReqProtocol is { } lost && server.MissedAfter(lost) != null);
 
     void AskToReconnect()
     {
