@@ -280,6 +280,21 @@ public sealed class FriendsTests : ScreenTest
         Play("sleep 1\nkey escape\nwait buddyBtn");
     }
 
+    /// <summary>The account names a new guild by its number only, and the versus data was loaded before.</summary>
+    [Fact]
+    public void AFriendlyMatchNamesAGuildThatHasAcceptedThePlayerMeanwhile()
+    {
+        OpenWithFriends();
+        var server = UGameProtocol.instance;
+        server.Req_PvpUserReq(null, null);
+        Until(() => Player.netPlayerData.savedTactics != null);
+        OnServer(call => Guild.Of(call.Store, Guild.All(call.Store).First()).Add(call.Account, call.Now));
+        server.REQ_LoadUserInfo(null, NetGlobalData.Suid);
+        Until(() => Player.netPlayerData.guildNo != 0);
+        Play("click battleButton\nwait Enter_PVP_Preview");
+        Assert.NotEqual("", Player.netPlayerData.pvpData.guildName);
+    }
+
     [Fact]
     public void AFriendlyMatchNeedsALeader()
     {
